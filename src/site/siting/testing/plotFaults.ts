@@ -14,6 +14,7 @@ import { gardenFaults } from '../../garden/testing/gardenFaults'
 import type { HouseDescription } from '../../scene/records'
 import { distanceOutsidePolygon } from '../../scene/ringDistance'
 import { tAiSite } from '../../texts'
+import { seededHousePlot } from './housePlots'
 
 interface PlotFault {
   what: string
@@ -39,6 +40,17 @@ const THIRD_GATE = 'the fence closes a path'
 
 interface Plot extends Footways {
   site: GardenSite
+}
+
+/** Where the plot has no free place for a house, the user is told, and it is built all the same. */
+const ACCEPTED = /^nobody gets from the front door|(beyond the plot|in the earth)$/
+
+/** In words, of a seeded plot: without what the user accepted. */
+export function faultsOn(seed: number): string[] {
+  const { model, told } = seededHousePlot(seed)
+  return plotFaults(model, told)
+    .filter(({ what, isTold }) => !(isTold && ACCEPTED.test(what)))
+    .map(({ what, at }) => (at ? `${what} at ${at.map(Math.round)}` : what))
 }
 
 /** `told` is all that the user read. */

@@ -1,0 +1,21 @@
+/** Paths and drives on whole plots. */
+import { expect, test } from 'vitest'
+import { faultsOn } from './testing/plotFaults'
+
+test.each([
+  { seed: 15, name: 'the steps from the front door end where one can walk on' },
+  { seed: 2187, name: 'no path ends at the terrace of another house' },
+  { seed: 1078, name: 'no hedge stands before a drive that leaves the plot at its corner' },
+  { seed: 5185, name: 'no drive begins far below the end of its ramp' },
+  { seed: 7088, name: 'no drive begins at a ramp that hangs in the air on one side' },
+  { seed: 8257, name: 'no path ends far above the street' },
+  { seed: 8157, name: 'no narrow path runs half inside a wall' },
+  { seed: 8108, name: 'no path cuts into a house where it turns' },
+  { seed: 9015, name: 'no path turns straight back' },
+  { seed: 8006, name: 'no path leaves the plot at a corner, half over a wall' },
+  { seed: 15030, name: 'stepping stones lead down a low bank' },
+  { seed: 15138, name: 'no path turns beyond the plot' },
+  { seed: 18146, name: 'no path ends below the side of a ramp' },
+])('plot $seed: $name', ({ seed }) => {
+  expect(faultsOn(seed)).toEqual([])
+})

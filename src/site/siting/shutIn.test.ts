@@ -1,0 +1,37 @@
+/** Who can’t walk out of a house, or whose house stands beyond the plot, is told; and neither is so without need. */
+import { expect, test } from 'vitest'
+import { seededHousePlot } from './testing/housePlots'
+import { faultsOn, plotFaults } from './testing/plotFaults'
+
+test.each([
+  { seed: 65, name: 'a front door beyond the plot is not said to be shut in' },
+  { seed: 1308, name: 'a fence stays open where people walk out of a house that has no room for a path' },
+  { seed: 1225, name: 'who can only get to the front door along a bank reads that nobody can' },
+  { seed: 5068, name: 'who steps round a landing to the front door is not said to be shut in' },
+  { seed: 8008, name: 'who steps off onto a bank is not said to be shut in' },
+  { seed: 9075, name: 'whose garden leaves no way to the front door is told' },
+  { seed: 240, name: 'a fence stays open where people squeeze out past the house' },
+  { seed: 8107, name: 'who can walk out under a carport is not said to be shut in' },
+])('plot $seed: $name', ({ seed }) => {
+  expect(faultsOn(seed)).toEqual([])
+})
+
+const SHUT_IN = 'nobody gets from the front door to the street'
+const BEYOND = 'a house beyond the plot'
+
+/** The user would be told of them, and need not have them. */
+test.each([
+  { seed: 13029, fault: SHUT_IN, name: 'a hedge does not close the last way to a front door' },
+  { seed: 13128, fault: SHUT_IN, name: 'a house with no room on the plot stands where one gets to its door' },
+  { seed: 13046, fault: BEYOND, name: 'a house without eaves fits closer to the other one' },
+  { seed: 18061, fault: BEYOND, name: 'a house stays on its plot where people walk to it without a path' },
+  { seed: 15126, fault: BEYOND, name: 'a house that fits only close to the other one stands there' },
+  {
+    seed: 13186,
+    fault: BEYOND,
+    name: 'a house is turned by a quarter to the other one where it fits only so',
+  },
+])('plot $seed: $name', ({ seed, fault }) => {
+  const { model, told } = seededHousePlot(seed)
+  expect(plotFaults(model, told).map(({ what }) => what)).not.toContain(fault)
+})
