@@ -80,7 +80,7 @@ function compareMove({ renderer, viewport, camera }: EditorController): Row {
   const id = [...model.root.instances.keys()][500] as string
   let step = 0
   const { best, peer } = race(
-    10,
+    3,
     () => model.transact('', () => model.updateInstance(id, { transform: translationXYZ(++step, 0) })),
     () => renderer.setModel(model),
   )

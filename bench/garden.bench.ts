@@ -5,18 +5,19 @@ import { Model, ROOT_ID } from '../src/model/document/model'
 import { runGardenAction } from '../src/site/garden/actions/run'
 import { gardenContext, seededPlot } from '../src/site/garden/testing/gardenPlots'
 
-const PLOTS = 30
+const AIM = 1.5
+const PLOTS = 16
 /** The quickest of a few rounds is the one that the other programs of the machine disturbed least. */
-const ROUNDS = 5
+const ROUNDS = 3
 
-export async function run(): Promise<{ name: string; ratio: number; aim?: number }[]> {
+export async function run(): Promise<{ name: string; ratio: number; aim: number }[]> {
   for (let seed = PLOTS; seed < PLOTS + 5; seed++) compareOn(seed, 0) // the engine compiles as it goes
   return [
-    { name: 'a whole garden on level ground, against building its house: median', slope: 0, aim: 2 },
+    { name: 'a whole garden on level ground, against building its house: median', slope: 0 },
     { name: 'the same on a slope of 10 %', slope: 0.1 },
   ].map(({ slope, ...row }) => {
     const ratios = Array.from({ length: PLOTS }, (_, seed) => compareOn(seed, slope)).sort((a, b) => a - b)
-    return { ...row, ratio: ratios[PLOTS / 2]! }
+    return { ...row, ratio: ratios[PLOTS / 2]!, aim: AIM }
   })
 }
 

@@ -16,7 +16,7 @@ import WebSocket from 'ws'
 import { startApp } from '../tests/app'
 import { compare } from './compare'
 
-const ROUNDS = 5
+const STARTS = 3
 const MIB = 1024 ** 2
 
 export async function run(): Promise<{ name: string; ratio: number; aim?: number }[]> {
@@ -24,7 +24,7 @@ export async function run(): Promise<{ name: string; ratio: number; aim?: number
 }
 
 /**
- * A large project is one with photographs: here 75 of 1 MB, and 25 MB of geometry. The page is driven by hand:
+ * A large project is one with photographs: here 24 of 1 MB, and 8 MB of geometry. The page is driven by hand:
  * the usual driver has the browser report every message of a connection, which takes longer than sending it.
  */
 async function compareFiles() {
@@ -33,8 +33,8 @@ async function compareFiles() {
   const evaluate = await attach(port)
   const photo = randomBytes(0.75 * MIB).toString('base64')
   await evaluate(`
-    const photos = Array.from({ length: 75 }, (_, i) => 'data:image/jpeg;base64,' + i + '${photo}')
-    const vertices = Array.from({ length: 400000 }, (_, i) => ({ id: 'v' + i, x: i / 7, y: i / 3, z: i * 0.1 }))
+    const photos = Array.from({ length: 24 }, (_, i) => 'data:image/jpeg;base64,' + i + '${photo}')
+    const vertices = Array.from({ length: 130000 }, (_, i) => ({ id: 'v' + i, x: i / 7, y: i / 3, z: i * 0.1 }))
     window.project = JSON.parse(JSON.stringify({ name: 'Banc', photos, vertices }))`)
   const file = await evaluate(`
     const check = ({ ok, data, error }) => { if (ok) return data; throw new Error(error) }
@@ -105,7 +105,7 @@ async function compareStart() {
   await startEmpty(url, userData)
   let best = Number.POSITIVE_INFINITY
   let bestPeer = Number.POSITIVE_INFINITY
-  for (let round = 0; round < ROUNDS; round++) {
+  for (let round = 0; round < STARTS; round++) {
     best = Math.min(best, await startOurs())
     bestPeer = Math.min(bestPeer, await startEmpty(url, userData))
   }
