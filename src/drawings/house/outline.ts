@@ -1,5 +1,6 @@
 /** Walls and openings as plans measure them, and the outline of what several polygons cover. */
-import type { Interval, LevelPlan, PlanOpening, PlanWall } from '../../arch/house/records'
+import type { Interval, LevelPlan, PlanOpening, PlanRoom, PlanWall } from '../../arch/house/records'
+import { rectPolygon } from '../../geometry/plan/planPolygons'
 import { crossXy, dotXy, lengthXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
 import { pointInPolygonXy } from '../../geometry/polygon'
 import { PLAN_EPSILON, PLAN_ROUNDING, ROUNDING_SLACK } from '../../geometry/tolerances'
@@ -9,6 +10,8 @@ import type { PlanHouse } from '../records'
 export function standingWalls({ removed }: PlanHouse, level: LevelPlan): PlanWall[] {
   return level.walls.filter((wall) => !removed.has(wall))
 }
+
+export const roomOutline = ({ shape, rect }: Pick<PlanRoom, 'shape' | 'rect'>) => shape ?? rectPolygon(rect)
 
 /** Along its wall. */
 export function openingSpan({ center, width }: Pick<PlanOpening, 'center' | 'width'>): Interval {

@@ -12,7 +12,7 @@ import type { PlanRect } from '../../geometry/plan/rects'
 import { unionPolygonOutlines } from '../../geometry/plan/unionOutlines'
 import { PLAN_CUT_HEIGHT } from '../formats'
 import type { PlanHouse, PushedFacade } from '../records'
-import { roomOutline } from '../views/wallTops'
+import { roomOutline } from './outline'
 
 /** For the views from above: with walls as thick, and an outline as large, as they stand. */
 export function withPushedFacades(house: PlanHouse): PlanHouse {
@@ -41,10 +41,12 @@ function pushLevel(level: LevelPlan, pushed: readonly PushedFacade[]): LevelPlan
 /** The wall parted where its thickness changes. */
 function stretchesOf(wall: PlanWall, { openings }: LevelPlan, pushed: readonly PushedFacade[]): PlanWall[] {
   const stretch = ([s0, s1]: Interval, by: number): PlanWall => {
-    const sign = outwards(wall)
     return {
       ...wall,
-      ...{ s0, s1, thickness: wall.thickness + by, coord: wall.coord + (sign * by) / 2 },
+      s0,
+      s1,
+      thickness: wall.thickness + by,
+      coord: wall.coord + (outwards(wall) * by) / 2,
       rect: bandOf(wall, [s0, s1], [-wall.thickness, by]),
       openings: wall.openings.filter((index) => {
         const { center } = openings[index]!

@@ -15,13 +15,13 @@ import {
 } from '../../geometry/plan/planVectors'
 import { pointInPolygonXy } from '../../geometry/polygon'
 import { ORIENTATION_EPSILON } from '../../geometry/tolerances'
+import { roomOutline } from '../house/outline'
 import { houseRoofPlan } from '../house/roofAndHeights'
 import type { PlanHouse } from '../records'
 
 /** What stands above a wall is looked up this far inside the façade. */
 const INSIDE = 0.0002
 
-export const roomOutline = ({ shape, rect }: Pick<PlanRoom, 'shape' | 'rect'>) => shape ?? rectPolygon(rect)
 const holds = (rooms: readonly PlanRoom[], p: PlanPoint) =>
   rooms.some((room) => pointInPolygonXy(p, roomOutline(room)))
 

@@ -11,13 +11,13 @@ import { dotXy, type PlanPoint, pointsBoundsXy, subXy } from '../../../geometry/
 import { vec3 } from '../../../geometry/vec3'
 import { clipWhere } from '../../../site/engine/clip'
 import { topAt } from '../../house/outdoorBoxes'
-import { openingSpan, standingWalls } from '../../house/outline'
+import { openingSpan, roomOutline, standingWalls } from '../../house/outline'
 import { houseRoofPlan } from '../../house/roofAndHeights'
 import type { PlanHouse, SectionCut } from '../../records'
 import { steppedVolumeWalls } from '../raisedVolume'
 import { isRoofFaceSeen, roofFaces } from '../roofFaces'
 import { acrossSight, depthOf, sightAlong } from '../sight'
-import { flatWings, roomOutline, wallTopAt } from '../wallTops'
+import { flatWings, wallTopAt } from '../wallTops'
 import {
   type CutPlane,
   cutPointAt,
