@@ -198,13 +198,14 @@ function paintShutters(
   const hung = new Set(
     [...walls].flatMap((id) => addShuttersTo(model, id, colour(null)).map((window) => keyOf(id, window))),
   )
-  const bare = outer.flatMap((wall) =>
-    openingsIn(model, wall)
-      .filter((opening) => opening.kind === 'window' && !hung.has(keyOf(wall.id, opening)))
-      .flatMap(() => (walls.has(wall.id) ? [localizeName(wall.room)] : [])),
-  )
-  const told = { count: bare.length, rooms: [...new Set(bare)].join(', ') }
-  const noRoom = bare.length > 0 ? tAiExec('noRoomForShutters', told) : null
+  const bare = outer
+    .filter(({ id }) => walls.has(id))
+    .flatMap((wall) => {
+      const windows = openingsIn(model, wall).filter(({ kind }) => kind === 'window')
+      return windows.flatMap((window) => (hung.has(keyOf(wall.id, window)) ? [] : [localizeName(wall.room)]))
+    })
+  const rooms = [...new Set(bare)].join(', ')
+  const noRoom = bare.length > 0 ? tAiExec('noRoomForShutters', { count: bare.length, rooms }) : null
   if (noRoom && hung.size + there.length === 0) throw new Error(noRoom)
   if (hung.size > 0) note(tAiExec('shuttersHung', { count: hung.size }))
   note(noRoom)
