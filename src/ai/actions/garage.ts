@@ -18,7 +18,7 @@ import { tAiExec } from '../../i18n/texts/aiExec'
 import type { Model } from '../../model/document/model'
 import { canDriveOut } from '../../site/garden/doorWays'
 import type { GardenSite } from '../../site/garden/records'
-import { analyzeGardenSite } from '../../site/garden/site'
+import { analyzeGardenSite, isGarage } from '../../site/garden/site'
 import {
   fromSiteFrame,
   houseExtent,
@@ -72,6 +72,8 @@ export const runGarageAction: HandlerOf<'garage'> = (run, { cars, side, size: as
   if (roof && !style) paintHouseRoofs(model, id, roof)
   run.remember(program.name, id)
   run.noteOnSite(...siteNotes({ seat, garden, unreached, barred }))
+  const rooms = beside?.levels.flatMap((level) => level.rooms) ?? []
+  if (!isGarage(site) && rooms.some(({ usage }) => usage === 'garage')) run.note(tAiExec('secondGarage'))
   if (!beside && side) for (const note of standingNotes(model, id, { [side]: true })) run.note(note)
   if (seat?.overflow) run.note(beyondPlotWarning(seat))
 }
