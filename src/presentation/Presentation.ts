@@ -69,6 +69,7 @@ export class Presentation {
   turf: Turf | null = null
   takesPicture = false // a picture of its own size is being taken
   atlas: FoliageAtlas | null = null // kept between entries
+  growing: Promise<void> | null = null // the garden of a preview, after its first picture
   landscape: Landscape | null = null
   parcelPoly: PlanRing | null = null
   planted: ReadonlySet<string> = new Set() // paths of the model's own plants and hedges that it draws
@@ -157,7 +158,6 @@ export class Presentation {
   readonly frame = this.method(playing.frame)
   readonly setCamera = this.method(playing.setCamera)
   readonly snapshot = this.method(capturing.snapshot)
-  readonly capture = this.method(capturing.capture)
   readonly captureBytes = this.method(capturing.captureBytes)
   readonly texturesReady = this.method(capturing.texturesReady)
 

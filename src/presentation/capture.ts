@@ -1,7 +1,7 @@
 /** Pictures of the photographic view, of any size. */
 import type { Material, Texture } from 'three'
 import type { Presentation } from './Presentation'
-import { changePreview } from './pipeline/composer'
+import { drawWholePicture } from './pipeline/wholePicture'
 import { tPresentation } from './texts'
 
 export interface CaptureOptions {
@@ -15,6 +15,11 @@ const QUALITY = 0.92
 
 const mimeOf = ({ format }: CaptureOptions) => (format === 'jpeg' ? 'image/jpeg' : 'image/png')
 
+const pictureSize = (width: number, height = (width * 9) / 16): [width: number, height: number] => [
+  Math.max(16, Math.round(width)),
+  Math.max(9, Math.round(height)),
+]
+
 /** A copy of the view, or a picture of its own size. The view is the same afterwards. */
 export function snapshot(presentation: Presentation, width?: number, height?: number): HTMLCanvasElement {
   assertContext(presentation)
@@ -24,12 +29,10 @@ export function snapshot(presentation: Presentation, width?: number, height?: nu
   }
   const { viewport } = presentation.editor
   const { renderer, camera } = viewport
-  const w = Math.max(16, Math.round(width))
-  const h = Math.max(9, Math.round(height ?? (w * 9) / 16))
+  const [w, h] = pictureSize(width, height)
   const pixelRatio = renderer.getPixelRatio()
   try {
     presentation.takesPicture = true
-    changePreview(presentation)
     renderer.setDrawingBufferSize(w, h, 1)
     camera.aspect = w / h
     camera.updateProjectionMatrix()
@@ -39,7 +42,6 @@ export function snapshot(presentation: Presentation, width?: number, height?: nu
     presentation.takesPicture = false
     renderer.setPixelRatio(pixelRatio)
     viewport.resize()
-    changePreview(presentation)
     presentation.render()
   }
 }
@@ -65,12 +67,14 @@ function assertContext(presentation: Presentation) {
   if (presentation.contextLost()) throw new Error(tPresentation('captureContextLost'))
 }
 
+/** Null when the user wants it no longer, or has left. */
 export async function captureBytes(
   presentation: Presentation,
   options: CaptureOptions = {},
-): Promise<Uint8Array<ArrayBuffer>> {
+): Promise<Uint8Array<ArrayBuffer> | null> {
   presentation.assertActive()
-  const picture = snapshot(presentation, options.width, options.height)
+  const picture = await takePicture(presentation, options)
+  if (!picture) return null
   const { session } = presentation
   presentation.encoding = true
   try {
@@ -86,11 +90,19 @@ export async function captureBytes(
   }
 }
 
-/** As a data URL. */
-export function capture(presentation: Presentation, options: CaptureOptions = {}): string {
-  presentation.assertActive()
-  const picture = snapshot(presentation, options.width, options.height)
-  return picture.toDataURL(mimeOf(options), options.quality ?? QUALITY)
+async function takePicture(presentation: Presentation, { width, height }: CaptureOptions) {
+  if (!presentation.inSoftware) return snapshot(presentation, width, height)
+  const { session } = presentation
+  await presentation.growing
+  if (presentation.session !== session) return null
+  const { canvas } = presentation.editor.viewport
+  const size = pictureSize(
+    width ?? canvas.width / presentation.scale,
+    height ?? (width ? undefined : canvas.height / presentation.scale),
+  )
+  const picture = await drawWholePicture(presentation, ...size)
+  assertContext(presentation)
+  return picture
 }
 
 type MappedMaterial = Material & Partial<Record<'map' | 'normalMap' | 'roughnessMap', Texture | null>>

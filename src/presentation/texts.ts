@@ -6,6 +6,7 @@ export const tPresentation = registerMessages(
   {
     contextLost: 'Affichage 3D interrompu par la carte graphique : reprise en cours…',
     preparing: 'Préparation du rendu : ciel, matières, jardin…',
+    drawing: 'Dessin de l’image en pleine qualité…',
     fileSuffix: 'présentation',
     imageSaved: 'Image enregistrée',
     captureFailed: 'Capture impossible',
@@ -60,6 +61,7 @@ export const tPresentation = registerMessages(
   {
     contextLost: '3D display interrupted by the graphics card: resuming…',
     preparing: 'Preparing the render: sky, materials, garden…',
+    drawing: 'Drawing the picture in full quality…',
     fileSuffix: 'presentation',
     imageSaved: 'Image saved',
     captureFailed: 'Capture failed',

@@ -18,6 +18,7 @@ export interface PresentationState {
   quality: 'auto' | 'film'
   sun: { azimuth: number; elevation: number; real: boolean; place: string } // `real`: from the house's own place
   simplified: 'simplified' | 'preview' | null // effects could not be set up, or wait for saved pictures
+  picture: number | null // share of a picture that is drawn in steps, while one is
   fps: number
   ui: boolean // the controls are shown
   contextLost: boolean
@@ -47,6 +48,7 @@ export const createPresentationStore = (): PresentationStore =>
     quality: 'auto',
     sun: { azimuth: 0, elevation: 0, real: false, place: '' },
     simplified: null,
+    picture: null,
     fps: 0,
     ui: true,
     contextLost: false,

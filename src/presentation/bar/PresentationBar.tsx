@@ -6,8 +6,10 @@ import { X } from 'lucide-react'
 import { useState } from 'react'
 import { findBridge } from '../../bridge/bridge'
 import type { EditorController } from '../../editor/EditorController'
-import { IconButton } from '../../kit/Button'
+import { tAppShell } from '../../i18n/texts/appShell'
+import { Button, IconButton } from '../../kit/Button'
 import { Spinner } from '../../kit/feedback'
+import { getPresentationStore } from '../../store/presentationStore'
 import { usePresentation } from '../../store/usePresentation'
 import { loadPresentation } from '../modeSwitch'
 import type { Presentation } from '../Presentation'
@@ -27,9 +29,11 @@ export function PresentationBar({ editor }: { editor: EditorController }) {
     contextLost ? t('contextLost') : loading ? t('preparing') : null,
   )
   const isOpen = usePresentation(editor, ({ active, ui }) => active && ui)
+  const isDrawing = usePresentation(editor, ({ picture }) => picture !== null)
   return (
     <>
-      {isOpen && <Controls editor={editor} isReady={notice === null} />}
+      {isOpen && !isDrawing && <Controls editor={editor} isReady={notice === null} />}
+      {isDrawing && <PictureProgress editor={editor} />}
       <div className="presentation-notice" role="status" aria-live="polite">
         {notice && (
           <p>
@@ -61,6 +65,25 @@ function Controls({ editor, isReady }: { editor: EditorController; isReady: bool
           <IconButton label={t('exit')} onClick={() => act((presentation) => presentation.exit())}>
             <X />
           </IconButton>
+        </div>
+      </div>
+    </div>
+  )
+}
+
+/** In place of the controls: the picture shows one moment. */
+function PictureProgress({ editor }: { editor: EditorController }) {
+  const share = usePresentation(editor, ({ picture }) => picture ?? 0)
+  return (
+    <div className="presentation-overlay">
+      <SunLine editor={editor} />
+      <div className="presentation-bar">
+        <div className="presentation-row">
+          <label htmlFor="presentation-progress">{t('drawing')}</label>
+          <progress id="presentation-progress" value={share} />
+          <Button size="sm" onClick={() => getPresentationStore(editor).setState({ picture: null })}>
+            {tAppShell('cancel')}
+          </Button>
         </div>
       </div>
     </div>

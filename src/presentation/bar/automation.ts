@@ -9,6 +9,7 @@ import { loadPresentation } from '../modeSwitch'
 import type { Presentation } from '../Presentation'
 import type { PresentationOptions } from '../session/options'
 import type { ShotId } from '../shots/paths'
+import { tPresentation } from '../texts'
 
 declare global {
   interface Window {
@@ -66,6 +67,7 @@ export function createPresentationAutomation(editor: EditorController) {
     /** As a data URL. */
     capture: method(async (presentation, options: CaptureOptions = {}) => {
       const bytes = await presentation.captureBytes(options)
+      if (!bytes) throw new Error(tPresentation('captureFailed'))
       return `data:image/${options.format === 'jpeg' ? 'jpeg' : 'png'};base64,${toBase64(bytes)}`
     }),
     state: method((presentation) => presentation.state()),

@@ -63,6 +63,16 @@ test('while the scene is prepared a notice says so, and no picture can be taken'
   expect(document.body.textContent).toBe('')
 })
 
+test('while a picture is drawn in steps, its progress takes the place of the controls, and it can be cancelled', () => {
+  store.setState({ active: true, picture: 0.25 })
+  render(<PresentationBar editor={t.editor} />)
+  expect(screen.getByLabelText(/^Drawing the picture/).getAttribute('value')).toBe('0.25')
+  expect(screen.queryByText('Capture')).toBeNull()
+  fireEvent.click(screen.getByText('Cancel'))
+  screen.getByText('Capture')
+  expect(store.getState().picture).toBeNull()
+})
+
 test('the bar steps aside when nothing moves, but not while a size is being chosen', () => {
   vi.useFakeTimers()
   store.setState({ active: true })

@@ -25,6 +25,7 @@ export async function capturePresentationImage(editor: EditorController, width: 
     await new Promise<void>(afterPaint) // a large picture holds the page up
     if (!presentation.active) return // the user has left meanwhile
     const picture = await presentation.captureBytes({ format: 'png', width })
+    if (!picture) return
     const name = `${editor.docInfo.name} — ${t('fileSuffix')}`
     const answer = await bridge.exporter.save('png', name, picture)
     if (!answer.ok) showToast(answer.error, 'error')

@@ -31,7 +31,7 @@ const MAX_PIXEL_RATIO = 2
 const QUICK_PIXEL_RATIO = 1.5
 const LARGE_TEXTURES = 8192
 /** Samples of the scene in each pixel. Smoothing the finished picture alone leaves gutters dashed. */
-const SAMPLES = 4
+export const SAMPLES = 4
 
 const devicePixels = () => Math.min(globalThis.devicePixelRatio || 1, MAX_PIXEL_RATIO)
 

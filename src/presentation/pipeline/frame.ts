@@ -2,6 +2,7 @@ import { type Object3D, Vector3 } from 'three'
 import { exposeForHouse } from '../light/exposeForHouse'
 import type { Presentation } from '../Presentation'
 import { poseFrame } from '../shots/player'
+import type { RenderChain } from './composer'
 import { drawPreview, drawScene } from './preview'
 
 /** Pictures wider than this get their corner shade at half size: it would take a gigabyte more. */
@@ -9,12 +10,27 @@ const LARGE_PICTURE = 4200
 
 /** Draws one frame. */
 export function renderInner(presentation: Presentation) {
+  if (presentation.contextLost()) return
+  const { renderer } = presentation.editor.viewport
+  const { x, y } = renderer.getDrawingBufferSize(presentation.size)
+  fitChain(presentation, x, y)
+  prepareFrame(presentation)
+  const restore = hideOthers(presentation)
+  try {
+    draw(presentation)
+    if (!mirrorIsDue(presentation)) return
+    photographGarden(presentation) // after the first picture, which has made the shadows
+    draw(presentation)
+  } finally {
+    restore()
+  }
+}
+
+/** Brings the scene to the moment and to where the camera stands. */
+export function prepareFrame(presentation: Presentation) {
   const { editor, atmosphere, chain, uniforms } = presentation
   const { renderer, camera } = editor.viewport
-  if (presentation.contextLost()) return
   if (presentation.modelDirty) presentation.applyModel()
-  fitChain(presentation)
-
   const now = presentation.now()
   uniforms.uTime.value = now
   atmosphere?.setTime(now)
@@ -32,14 +48,6 @@ export function renderInner(presentation: Presentation) {
     presentation.shadowDirty = false
     atmosphere?.reflections.expire() // whatever moves shadows shows in panes as well
   }
-
-  const restore = hideOthers(presentation)
-  try {
-    draw(presentation)
-    if (mirrorGarden(presentation)) draw(presentation) // after the first, which has made the shadows
-  } finally {
-    restore()
-  }
 }
 
 /** Blades of grass take too long to draw for a view that moves. */
@@ -51,13 +59,16 @@ function growTurf({ turf, store, takesPicture, editor }: Presentation) {
 
 function draw(presentation: Presentation) {
   const { chain } = presentation
-  if (chain && !presentation.isPreview) {
-    // an odd number of passes leaves them the other way round, and only one of them smooths the scene's edges
-    chain.composer.readBuffer = chain.composer.renderTarget2
-    chain.composer.writeBuffer = chain.composer.renderTarget1
-    chain.composer.render()
-  } else if (presentation.isPreview) measurePreview(presentation)
+  if (presentation.isPreview) measurePreview(presentation)
+  else if (chain) drawPasses(chain)
   else drawScene(presentation.editor.viewport)
+}
+
+export function drawPasses({ composer }: RenderChain) {
+  // an odd number of passes leaves them the other way round, and only one of them smooths the scene's edges
+  composer.readBuffer = composer.renderTarget2
+  composer.writeBuffer = composer.renderTarget1
+  composer.render()
 }
 
 function measurePreview(presentation: Presentation) {
@@ -72,11 +83,15 @@ function measurePreview(presentation: Presentation) {
 
 const EYE_HEIGHT = 1.6
 
-/** Shows the garden in panes and water, once it has come to rest. */
-function mirrorGarden(presentation: Presentation): boolean {
-  const { atmosphere, uniforms, info, framesMesh, editor, store } = presentation
-  if (!atmosphere || !info || presentation.isPreview) return false
-  if (!atmosphere.reflections.isDue({ atOnce: store.getState().quality === 'film' })) return false
+function mirrorIsDue({ atmosphere, info, isPreview, store }: Presentation): boolean {
+  return (
+    !isPreview && !!info && !!atmosphere?.reflections.isDue({ atOnce: store.getState().quality === 'film' })
+  )
+}
+
+/** Shows the garden in panes and water. */
+export function photographGarden({ atmosphere, uniforms, info, framesMesh, editor }: Presentation) {
+  if (!atmosphere || !info) return
   const { renderer, scene, modelRoot } = editor.viewport
   const [x0, y0, , x1, y1] = info.box
   const eye = new Vector3((x0 + x1) / 2, (y0 + y1) / 2, (info.houses[0]?.base ?? info.ground) + EYE_HEIGHT)
@@ -90,20 +105,19 @@ function mirrorGarden(presentation: Presentation): boolean {
   } finally {
     for (const part of house) part.visible = true
   }
-  return true
 }
 
-function fitChain({ chain, editor, size, store, takesPicture }: Presentation) {
+export function fitChain({ chain, store, takesPicture }: Presentation, width: number, height: number) {
   if (!chain) return
-  const { x, y } = editor.viewport.renderer.getDrawingBufferSize(size)
-  const { width, height } = chain.composer.renderTarget1
-  if (width !== x || height !== y) chain.composer.setSize(x, y)
+  const { composer, gtao } = chain
+  if (composer.renderTarget1.width !== width || composer.renderTarget1.height !== height)
+    composer.setSize(width, height)
   const isFine = takesPicture || store.getState().quality === 'film'
-  chain.gtao.setScale(isFine && x <= LARGE_PICTURE ? 1 : 0.5) // at half size it dots edges in rooms
+  gtao.setScale(isFine && width <= LARGE_PICTURE ? 1 : 0.5) // at half size it dots edges in rooms
 }
 
 /** The editor's grid, axes and lights stay out of the picture. The answer shows them again. */
-function hideOthers({ editor, root }: Presentation): () => void {
+export function hideOthers({ editor, root }: Presentation): () => void {
   const { scene, modelRoot } = editor.viewport
   const hidden: Object3D[] = scene.children.filter(
     (child) => child.visible && child !== modelRoot && child !== root,

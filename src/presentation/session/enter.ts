@@ -9,7 +9,7 @@ import { loadFoliageAtlas } from '../foliage/foliageAtlas'
 import { PresentationMaterialLibrary } from '../looks/PresentationMaterialLibrary'
 import type { Presentation } from '../Presentation'
 import { compileShaders } from '../pipeline/compileWait'
-import { drawOneByOne } from '../pipeline/oneByOne'
+import { drawOneByOne } from '../pipeline/inSteps'
 import { drawPreview, drawsInSoftware } from '../pipeline/preview'
 import { StillView } from '../pipeline/stillView'
 import { FREE_NEAR } from '../shots/player'
@@ -46,10 +46,8 @@ export async function enter(presentation: Presentation, options: PresentationOpt
     uncover(true)
     store.setState({ loading: false })
     if (!isPreview || presentation.atlas) return
-    presentation.atlas = await leaves
-    if (!isCurrent() || !presentation.atlas) return
-    presentation.setVegetation(store.getState().vegetation)
-    await prepareShaders(presentation, isCurrent)
+    presentation.growing = growGarden(presentation, leaves, isCurrent)
+    await presentation.growing
   } catch (error) {
     if (!isCurrent()) return
     console.error('Mode Présentation indisponible', error)
@@ -58,12 +56,26 @@ export async function enter(presentation: Presentation, options: PresentationOpt
   }
 }
 
+/** A preview does not wait for the leaves: painting them takes the processor as long as all else. */
+async function growGarden(
+  presentation: Presentation,
+  leaves: ReturnType<typeof loadLeaves>,
+  isCurrent: () => boolean,
+) {
+  const atlas = await leaves
+  if (!isCurrent() || !atlas) return
+  presentation.atlas = atlas
+  presentation.setVegetation(presentation.store.getState().vegetation)
+  await prepareShaders(presentation, isCurrent)
+}
+
 /** The view stands still meanwhile. */
 async function prepareShaders(presentation: Presentation, isCurrent: () => boolean) {
   presentation.compiling = true
   if (presentation.isPreview) {
     presentation.stillView.startSmall(presentation)
-    await drawOneByOne(presentation, () => drawPreview(presentation), isCurrent)
+    const { scene } = presentation.editor.viewport
+    await drawOneByOne(presentation, scene, () => drawPreview(presentation), { isActive: isCurrent })
   } else await compileShaders(presentation, isCurrent)
   if (!isCurrent()) return
   presentation.compiling = false

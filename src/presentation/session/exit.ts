@@ -5,9 +5,9 @@ import type { Presentation } from '../Presentation'
 export function exit(presentation: Presentation) {
   const { editor, store, root } = presentation
   presentation.session++
-  presentation.active = presentation.compiling = presentation.encoding = false
+  presentation.active = presentation.compiling = presentation.encoding = presentation.takesPicture = false
   presentation.filmTime = null
-  store.setState({ active: false, loading: false, playing: false, contextLost: false })
+  store.setState({ active: false, loading: false, playing: false, picture: null, contextLost: false })
   if (!presentation.giveBack) return
 
   for (const undo of presentation.cleanups.splice(0)) undo()

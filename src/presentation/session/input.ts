@@ -110,7 +110,9 @@ function pressKey(presentation: Presentation, event: KeyboardEvent) {
   if (key === 'Escape') {
     event.preventDefault()
     event.stopImmediatePropagation()
+    const { store } = presentation
     if (isTypingTarget(event)) (target as HTMLElement).blur()
+    else if (store.getState().picture !== null) store.setState({ picture: null })
     else presentation.exit()
     return
   }

@@ -15,7 +15,7 @@ import { renderInner } from '../pipeline/frame'
 vi.mock('../../bridge/crash')
 vi.mock('../pipeline/frame')
 vi.mock('../pipeline/compileWait')
-vi.mock('../pipeline/oneByOne')
+vi.mock('../pipeline/inSteps')
 vi.mock('../foliage/foliageAtlas')
 vi.mock('../garden/buildGarden')
 vi.mock('../light/fitShadow')

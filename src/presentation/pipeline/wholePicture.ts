@@ -1,0 +1,134 @@
+/**
+ * Pictures to be saved on a computer without a graphics card. They are what a graphics card would draw, but take the
+ * processor most of a minute: the user sees how far it is, and may go on without.
+ */
+import { DataUtils, HalfFloatType, PerspectiveCamera, type WebGLRenderer, WebGLRenderTarget } from 'three'
+import type { Presentation } from '../Presentation'
+import { coverView } from '../session/coverView'
+import { changePreview, SAMPLES } from './composer'
+import { drawPasses, fitChain, hideOthers, photographGarden, prepareFrame } from './frame'
+import { drawInStrips, drawOneByOne, type Steps, whenDrawn } from './inSteps'
+
+/** Null when the user has left or wants it no longer. */
+export async function drawWholePicture(
+  presentation: Presentation,
+  width: number,
+  height: number,
+): Promise<HTMLCanvasElement | null> {
+  const { editor, store, session, root } = presentation
+  const { viewport } = editor
+  const { renderer, scene, camera } = viewport
+  const isCurrent = () => presentation.session === session
+  const uncover = coverView(viewport)
+  presentation.cleanups.push(() => uncover(false))
+  presentation.takesPicture = presentation.encoding = true
+  store.setState({ picture: 0 })
+  const isActive = () => isCurrent() && store.getState().picture !== null && !presentation.contextLost()
+  /** The steps between two shares of the whole. */
+  const steps = (from: number, to: number): Steps => ({
+    isActive,
+    onProgress(share) {
+      if (isActive()) store.setState({ picture: from + share * (to - from) })
+    },
+  })
+  // as those that the scene and the garden's reflections are drawn into
+  const [smooth, plain] = [createPixel(SAMPLES), createPixel(0)]
+  try {
+    changePreview(presentation)
+    const { chain } = presentation
+    if (!chain) return null
+    camera.aspect = width / height
+    camera.updateProjectionMatrix()
+    prepareFrame(presentation)
+    fitChain(presentation, width, height)
+    chain.composer.renderToScreen = false
+    const lens = camera.clone()
+    viewport.resize() // the user may turn the view or change the window's size meanwhile
+
+    const through = (lens: PerspectiveCamera, draw: () => void) => () => {
+      const own = camera.clone()
+      camera.copy(lens)
+      camera.layers.mask = own.layers.mask // the steps choose what is drawn
+      const restore = hideOthers(presentation)
+      try {
+        draw()
+      } finally {
+        restore()
+        camera.copy(own)
+      }
+    }
+    const drawInto = (target: WebGLRenderTarget) => () => {
+      renderer.setRenderTarget(target)
+      renderer.render(scene, camera)
+      renderer.setRenderTarget(null)
+    }
+    await whenDrawn(renderer)
+    await drawOneByOne(presentation, scene, through(lens, drawInto(smooth)), steps(0, 0.4))
+    await drawOneByOne(presentation, root, through(lensAbove(presentation), drawInto(plain)), steps(0.4, 0.6))
+    if (!isActive()) return null
+    const { turf } = presentation
+    const hasTurf = turf?.mesh.visible ?? false
+    if (turf) turf.mesh.visible = false // it casts no shadow, and panes are too far to show a blade
+    renderer.shadowMap.needsUpdate = true
+    through(new PerspectiveCamera(1, 1, 0.1, 0.2), drawInto(smooth))() // shadows alone: it sees nothing
+    await whenDrawn(renderer)
+    await drawInStrips(
+      renderer,
+      through(lens, () => photographGarden(presentation)),
+      steps(0.6, 0.65),
+    )
+    if (turf) turf.mesh.visible = hasTurf
+    await drawInStrips(
+      renderer,
+      through(lens, () => drawPasses(chain)),
+      steps(0.65, 1),
+    )
+    return isActive() ? readPicture(renderer, chain.composer.readBuffer) : null
+  } finally {
+    smooth.dispose()
+    plain.dispose()
+    if (isCurrent()) {
+      presentation.takesPicture = presentation.encoding = false
+      store.setState({ picture: null })
+      changePreview(presentation)
+      uncover(true)
+    }
+  }
+}
+
+const createPixel = (samples: number) => new WebGLRenderTarget(1, 1, { type: HalfFloatType, samples })
+
+/** Sees the whole garden. */
+function lensAbove({ info }: Presentation): PerspectiveCamera {
+  const lens = new PerspectiveCamera(140, 1, 1, 4000)
+  const [x0, y0, , x1, y1] = info?.box ?? [0, 0, 0, 0, 0]
+  lens.position.set((x0 + x1) / 2, (y0 + y1) / 2, 200)
+  lens.updateMatrixWorld() // it looks down
+  return lens
+}
+
+const ROWS = 256 // read at once
+
+/** Bytes of the numbers from 0 to 1 that the last pass gives, by their bits. */
+let bytes: Uint8ClampedArray | null = null
+
+function readPicture(renderer: WebGLRenderer, target: WebGLRenderTarget): HTMLCanvasElement {
+  bytes ??= Uint8ClampedArray.from({ length: 0x10000 }, (_, bits) => 255 * DataUtils.fromHalfFloat(bits))
+  const { width, height } = target
+  const picture = document.createElement('canvas')
+  picture.width = width
+  picture.height = height
+  const context = picture.getContext('2d')
+  const read = new Uint16Array(4 * width * ROWS)
+  for (let bottom = 0; bottom < height; bottom += ROWS) {
+    const rows = Math.min(ROWS, height - bottom)
+    renderer.readRenderTargetPixels(target, 0, bottom, width, rows, read)
+    const strip = new ImageData(width, rows)
+    for (let row = 0; row < rows; row++) {
+      const [from, to] = [4 * width * row, 4 * width * (rows - 1 - row)] // its first row is the lowest
+      for (let i = 0; i < 4 * width; i++) strip.data[to + i] = i % 4 === 3 ? 255 : bytes[read[from + i]!]!
+    }
+    context?.putImageData(strip, 0, height - bottom - rows)
+  }
+  return picture
+}
