@@ -1,5 +1,8 @@
 /** Channels of the recovery copy. */
+
+import { fail, tErrors } from '../services/errors'
 import { clearRecovery, readRecovery, recoveryInfo, writeRecovery } from '../services/recovery'
+import { slices } from '../shell/wire'
 import { handle } from './channel'
 
 export function registerRecoveryChannels() {
@@ -8,7 +11,11 @@ export function registerRecoveryChannels() {
     data: await writeRecovery(document, meta ?? {}),
   }))
   handle('recovery:info', async () => ({ ok: true, data: await recoveryInfo() }))
-  handle('recovery:read', async () => ({ ok: true, data: await readRecovery() }))
+  handle('recovery:read', async () => {
+    const copy = await readRecovery()
+    const data = copy && { info: copy.info, parts: slices(copy.bytes) }
+    return { ok: true, data, ifDamaged: fail(tErrors('projectCorrupt')) }
+  })
   handle('recovery:clear', async (_sender, savedAt) => {
     await clearRecovery(savedAt)
     return { ok: true, data: null }

@@ -15,6 +15,11 @@ async function start(before?: FakeShell) {
 }
 beforeEach(() => start())
 
+async function readRecovery() {
+  const copy = await recovery.readRecovery()
+  return copy && { info: copy.info, data: JSON.parse(Buffer.from(copy.bytes).toString()) }
+}
+
 const file = (name: string) => path.join(shell.folder('userData'), 'recovery', name)
 
 test('a restored copy can be saved to its file again, after a restart too', async () => {
@@ -28,7 +33,7 @@ test('a restored copy can be saved to its file again, after a restart too', asyn
 
   await start(shell)
   await expect(paths.assertAllowedProject(project)).rejects.toThrow()
-  expect(await recovery.readRecovery()).toMatchObject({
+  expect(await readRecovery()).toMatchObject({
     data: { a: 2 },
     info: { name: 'V'.repeat(120), path: project, sizeBytes: 7 },
   })
@@ -41,12 +46,12 @@ test('a copy beside the record of another project never replaces that one', asyn
   await recovery.writeRecovery({ name: 'A' }, { name: 'A', path: project })
   await fs.writeFile(file('projet-en-cours.tavelin'), '{"name":"Project B"}') // the machine stopped here
   await start(shell)
-  expect(await recovery.readRecovery()).toMatchObject({ data: { name: 'Project B' }, info: { path: null } })
+  expect(await readRecovery()).toMatchObject({ data: { name: 'Project B' }, info: { path: null } })
   await expect(paths.assertAllowedProject(project)).rejects.toThrow()
 })
 
 test('a copy that nobody recovered or deleted outlives the work on other projects', async () => {
-  const offered = async () => (await recovery.readRecovery())?.data
+  const offered = async () => (await readRecovery())?.data
   const lost = await recovery.writeRecovery({ name: 'Lost' })
   await start(shell)
   const first = await recovery.writeRecovery({ name: 'Other' })
@@ -59,7 +64,7 @@ test('a copy that nobody recovered or deleted outlives the work on other project
   const recovered = await recovery.writeRecovery({ name: 'Lost', more: 1 }, { replaces: lost.savedAt })
   expect(await offered()).toEqual({ name: 'Lost', more: 1 })
   await Promise.all([recovery.clearRecovery(recovered.savedAt), recovery.clearRecovery(recovered.savedAt)])
-  expect(await recovery.readRecovery()).toBeNull()
+  expect(await readRecovery()).toBeNull()
 })
 
 test('a copy older than its project is no longer saved in its place', async () => {
@@ -75,7 +80,7 @@ test('a copy older than its project is no longer saved in its place', async () =
 test('a copy without its record is still offered, a record without its copy is nothing', async () => {
   await recovery.writeRecovery({ a: 1 }, { name: 'A' })
   await fs.rm(file('projet-en-cours.json'))
-  expect(await recovery.readRecovery()).toMatchObject({ data: { a: 1 }, info: { name: 'Sans titre' } })
+  expect(await readRecovery()).toMatchObject({ data: { a: 1 }, info: { name: 'Sans titre' } })
   await fs.rm(file('projet-en-cours.tavelin'))
   expect(await recovery.recoveryInfo()).toBeNull()
 })

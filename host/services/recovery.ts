@@ -10,12 +10,12 @@
 import { randomUUID } from 'node:crypto'
 import fs from 'node:fs/promises'
 import path from 'node:path'
-import { MAX_PROJECT_BYTES, type RecoveryMeta } from '../../shared/files'
+import type { RecoveryMeta } from '../../shared/files'
 import { isRecord } from '../../shared/isRecord'
 import { inTurn, moveFile, readJsonFile, userDataPath, writePrivateFile } from './files'
 import { tFiles } from './locales/files'
 import { allowProjectPath, assertAllowedProject, findProjectPath } from './projects/paths'
-import { encodeProject } from './projects/store'
+import { encodeProject, readWhole } from './projects/store'
 
 interface Copy {
   folder: string
@@ -56,15 +56,14 @@ export function writeRecovery(
 /** The copy to offer. */
 export const recoveryInfo = () => inTurn(current(), async () => (await findCopies())[0]?.info ?? null)
 
-export function readRecovery(): Promise<{ info: RecoveryMeta; data: unknown } | null> {
+export function readRecovery(): Promise<{ info: RecoveryMeta; bytes: Uint8Array } | null> {
   return inTurn(current(), async () => {
     const [copy] = await findCopies()
     if (!copy) return null
     const { folder, info } = copy
-    if ((await fs.stat(copyIn(folder))).size > MAX_PROJECT_BYTES) throw new Error(tFiles('backupTooLarge'))
-    const data: unknown = JSON.parse(await fs.readFile(copyIn(folder), 'utf8'))
+    const bytes = await readWhole(copyIn(folder))
     if (info.path) allowProjectPath(info.path)
-    return { info, data }
+    return { info, bytes }
   })
 }
 

@@ -10,7 +10,8 @@ const bridge = () =>
     lang: () => 'en',
     async invoke<Answer>(...call: [channel: string, ...args: unknown[]]) {
       calls.push(call)
-      return { ok: true, data: [new TextEncoder().encode('{"cut')] } as Answer
+      const data = [new TextEncoder().encode('{"cut')]
+      return { ok: true, data, ifDamaged: { ok: false } } as Answer
     },
     on(event, callback) {
       listeners.set(event, callback as () => void)

@@ -12,7 +12,8 @@ import type {
   HostEvents,
   RequestChannel,
 } from '../../shared/bridge/channels'
-import type { ApiResult } from '../../shared/bridge/results'
+import type { ApiFailure, ApiResult } from '../../shared/bridge/results'
+import type { RecoveryMeta } from '../../shared/files'
 import type { Language } from '../../shared/language'
 import { documentParts, readDocument } from './documentText'
 
@@ -25,6 +26,12 @@ interface Transport {
   /** Path of a file dropped on the window. */
   pathOf(file: File): Promise<string>
 }
+
+const readParts = (parts: readonly Uint8Array[], ifDamaged: ApiFailure): Promise<ApiResult> =>
+  readDocument(parts).then(
+    (data) => ({ ok: true, data }),
+    () => ifDamaged,
+  )
 
 export type TavelinBridge = ReturnType<typeof createBridge>
 
@@ -86,7 +93,14 @@ export function createBridge({ platform, lang, invoke, on, pathOf }: Transport) 
       write: (data: unknown, meta?: ChannelArguments<'recovery:write'>[1]) =>
         invoke('recovery:write', documentParts(data), meta),
       info: call('recovery:info'),
-      read: call('recovery:read'),
+      async read(): Promise<ApiResult<{ info: RecoveryMeta; data: unknown } | null>> {
+        const answer = await invoke('recovery:read')
+        if (!answer.ok) return answer
+        if (!answer.data) return { ok: true, data: null }
+        const { info, parts } = answer.data
+        const read = await readParts(parts, answer.ifDamaged)
+        return read.ok ? { ok: true, data: { info, data: read.data } } : read
+      },
       clear: call('recovery:clear'),
     },
     auth: {
@@ -145,12 +159,7 @@ export function createBridge({ platform, lang, invoke, on, pathOf }: Transport) 
       chooseFolder: call('projects:choose-folder'),
       async read(path: string): Promise<ApiResult> {
         const answer = await invoke('projects:read', path)
-        if (!answer.ok) return answer
-        try {
-          return { ok: true, data: await readDocument(answer.data) }
-        } catch {
-          return answer.ifDamaged
-        }
+        return answer.ok ? readParts(answer.data, answer.ifDamaged) : answer
       },
       write: (path: string, data: unknown) => invoke('projects:write', path, documentParts(data)),
       pickOpen: call('projects:pick-open'),

@@ -77,7 +77,7 @@ type DocumentParts = Uint8Array[]
 type ArrivingDocument = AsyncIterable<Uint8Array>
 
 /** Whether the text can be read shows only in the page, which then answers `ifDamaged`. */
-type DocumentRead = ApiFailure | (ApiSuccess<DocumentParts> & { ifDamaged: ApiFailure })
+type DocumentRead<T> = ApiFailure | (ApiSuccess<T> & { ifDamaged: ApiFailure })
 
 type SignedIn = ApiResult<{ user: UserRecord }>
 type ExportResult = ApiFailure | (ApiSuccess<string | null> & { skipped?: string[] })
@@ -101,7 +101,7 @@ interface RequestChannels {
     meta?: { name?: string; path?: string | null; replaces?: string | undefined },
   ) => ApiResult<RecoveryMeta>
   'recovery:info': () => ApiResult<RecoveryMeta | null>
-  'recovery:read': () => ApiResult<{ info: RecoveryMeta; data: unknown } | null>
+  'recovery:read': () => DocumentRead<{ info: RecoveryMeta; parts: DocumentParts } | null>
   'recovery:clear': (savedAt: string) => ApiResult<null>
 
   'auth:session': () => ApiResult<SessionCheck>
@@ -152,7 +152,7 @@ interface RequestChannels {
   'projects:list': () => ApiResult<ProjectListEntry[]>
   'projects:folder': () => ApiResult<string>
   'projects:choose-folder': () => ApiResult<string | null>
-  'projects:read': (path: string) => DocumentRead
+  'projects:read': (path: string) => DocumentRead<DocumentParts>
   'projects:write': (path: string, data: ArrivingDocument) => ApiResult<string>
   'projects:allow-dropped': (path: string) => ApiResult<null>
   'projects:pick-open': () => ApiResult<string | null>

@@ -22,7 +22,6 @@ export const tFiles = defineMessages(
     untitled: 'Sans titre',
     invalidPath: 'Chemin invalide',
     invalidId: 'Identifiant invalide',
-    backupTooLarge: 'Copie de secours trop volumineuse',
     cloudConflict:
       'Ce projet a été modifié dans le cloud depuis un autre ordinateur : récupérez la version du cloud ou écrasez-la avec la vôtre.',
     cloudUnreadable: 'Projet du cloud illisible',
@@ -56,7 +55,6 @@ export const tFiles = defineMessages(
     untitled: 'Untitled',
     invalidPath: 'Invalid path',
     invalidId: 'Invalid identifier',
-    backupTooLarge: 'Backup copy too large',
     cloudConflict:
       'This project was changed in the cloud from another computer: get the cloud version or overwrite it with yours.',
     cloudUnreadable: 'Unreadable cloud project',

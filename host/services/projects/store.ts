@@ -24,7 +24,7 @@ export async function readProject(file: unknown): Promise<Uint8Array> {
 }
 
 /** Reads the file in one call: `readFile` reads small chunks, several times slower for a large project. */
-async function readWhole(project: string): Promise<Uint8Array> {
+export async function readWhole(project: string): Promise<Uint8Array> {
   const file = await fs.open(project)
   try {
     const { size } = await file.stat()
