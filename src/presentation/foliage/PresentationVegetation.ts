@@ -178,7 +178,7 @@ function tintOf(family: PlantKind | 'haie', tint: number): Color {
   if (family === 'olivier') return new Color(1 + 0.1 * w, 1 + 0.08 * w, 1 + 0.04 * w)
   if (family === 'graminee') return new Color(0.78 + 0.2 * w, 0.92 + 0.1 * w, 0.66)
   if (family === 'cypres') return new Color(0.7 + 0.1 * w, 0.8 + 0.1 * w, 0.72)
-  if (family === 'bouleau') return new Color(1.2 + 0.12 * w, 1.22 + 0.1 * w, 0.8)
+  if (family === 'bouleau') return new Color(1.08 + 0.12 * w, 1.1 + 0.1 * w, 0.85)
   if (family === 'palmier') return new Color(0.9 + 0.1 * w, 1.05 + 0.06 * w, 0.75)
   if (family === 'haie') return new Color(0.95 + 0.08 * w, 1 + 0.06 * w, 0.95 - 0.05 * w)
   return new Color(1 + 0.16 * w, 1 + 0.1 * w, 1 - 0.12 * w).multiplyScalar(0.94 + 0.12 * Math.abs(w))

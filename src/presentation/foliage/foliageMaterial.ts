@@ -31,7 +31,7 @@ const DISTANT_OPACITY = /* glsl */ `
   vec2 alongX = dFdx(vMapUv) * ${ATLAS_SIZE}.0;
   vec2 alongY = dFdy(vMapUv) * ${ATLAS_SIZE}.0;
   float mipLevel = max(0.0, 0.5 * log2(max(dot(alongX, alongX), dot(alongY, alongY))));
-  diffuseColor.a *= 1.0 + 0.35 * mipLevel;
+  diffuseColor.a *= 1.0 + 0.2 * mipLevel;
 `
 
 /** Seen from its edge a card is a line through the picture, and right before the camera a leaf as large as a tree. */

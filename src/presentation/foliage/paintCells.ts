@@ -173,7 +173,7 @@ const paintOak: CellPainter = (canvas, { feuillu }, random) => {
       leaves: 4,
       leafLen: [0.045 * SIDE, 0.065 * SIDE],
       spread: 0.9,
-      tint: () => leafFilter(0.55 + 0.25 * random(), 0.75 + 0.2 * random(), -6 + 10 * random()),
+      tint: () => leafFilter(0.4 + 0.08 * k + 0.2 * random(), 0.75 + 0.2 * random(), -6 + 10 * random()), // darker behind
       twigWidth: 2.5,
     })
   }
