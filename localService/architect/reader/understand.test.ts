@@ -31,6 +31,12 @@ testDone([
     ],
   },
   {
+    fr: 'Montre l’arrière de la maison',
+    en: 'Show the back of the house',
+    stands: ['house', 'garage'],
+    actions: [{ type: 'camera', view: 'back', target: 'house' }],
+  },
+  {
     fr: 'Piscine 12 x 5', // no second one
     en: 'Pool 12 x 5',
     stands: ['house', 'pool'],

@@ -13,7 +13,7 @@ import { extents } from './plotItems'
 import { NOUN_NAMES, type Noun } from './words'
 
 export function houseItems(one: Standing, object: Fields, row: Fields, scene: Scene): Item[] {
-  const { ref } = one
+  const { ref, thing } = one
   const { look, rooms, description } = object
   const { materials, ceilings, pitch, areas, windows, carport } = record(look)
   const material = (part: string) => finishedIn(record(materials)[part])
@@ -33,6 +33,7 @@ export function houseItems(one: Standing, object: Fields, row: Fields, scene: Sc
   const services = `${description}`.split('réseaux : ')[1] ?? ''
   const house: Item = {
     ...{ id: ref, kinds: ['house'], name: NOUN_NAMES.house, of: [PLOT], count: 1 },
+    ...(thing === 'detachedGarage' && { kinds: ['thing', thing], name: THINGS[thing]!.words }),
     ...lying(row.place),
     ...areasOf(inside),
     ...pick('footprint', row.area),

@@ -6,7 +6,7 @@ import type { Table } from '../language/tables'
 import { CARS } from '../words/houses'
 import { PAINTS } from '../words/materials'
 import { STEPS } from '../words/sizes'
-import { PAINTED, REMOVED } from './changes'
+import { MOVED, PAINTED, REMOVED } from './changes'
 import { paintsPart } from './houseParts'
 import { IN_HOUSE } from './inHouse'
 
@@ -111,6 +111,7 @@ export const BELONGINGS = {
         ],
       ),
       paint: PAINTED,
+      move: MOVED,
       remove: REMOVED,
     },
   },
