@@ -58,7 +58,9 @@ function launch(env) {
   const child = spawn(process.execPath, [join(ROOT, 'dist/localService/main.js')], { stdio, env })
   return new Promise((done, fail) => {
     child.once('error', fail)
-    child.once('close', (code) => fail(new Error(`The local service ended at once (code ${code}).`)))
+    child.once('close', (code) =>
+      fail(new Error(`Tavelin works without its local service, which ended at once (code ${code}).`)),
+    )
     if (!child.stdout) throw new Error('The local service has no output to read.')
     createInterface({ input: child.stdout }).on('line', (line) => {
       console.log(line)
