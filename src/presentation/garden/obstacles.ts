@@ -63,7 +63,8 @@ export function drawnPits({ editor: { model, renderer }, info }: Presentation): 
   if (!info || info.terrain) return []
   const above = info.ground + NEAR_GROUND
   const pits = renderer.placedObjects.flatMap(({ definition, placed }) => {
-    if (definitionTypeOf(model, definition.id)) return []
+    const { min } = renderer.geometry(definition.id).bounds.clone().applyMatrix4(placed)
+    if (min.z > info.ground - BELOW_GROUND || definitionTypeOf(model, definition.id)) return []
     const { faces } = definition.mesh
     return [...faces.values()].flatMap(({ id, outer }) => {
       const points = outer.map((corner) => {

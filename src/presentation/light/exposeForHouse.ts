@@ -31,7 +31,7 @@ export function shadeOnView(
   towardsCamera: Vector3,
   { sun, elevation }: { sun: Vector3; elevation: number },
 ): number {
-  return smoothStep(0.35, -0.05, sun.dot(towardsCamera)) * smoothStep(2, 14, elevation)
+  return smoothStep(0.35, -0.05, sun.dot(towardsCamera)) * smoothStep(2, 6, elevation)
 }
 
 const isIndoors = ({ x, y, z }: Vector3, houses: readonly HouseDescription[]): boolean =>
