@@ -5,7 +5,7 @@ import type { HouseDescription } from '../../site/scene/records'
 import type { Presentation } from '../Presentation'
 import { PRESENTATION_TUNING } from './tuning'
 
-const SHADE = { exposure: 1.15, environment: 1.7 }
+const SHADE = { exposure: 1.15, environment: 1.45 }
 
 /**
  * Sets exposure and light of the sky as a photographer does, who meters on the house: the side that turns its back

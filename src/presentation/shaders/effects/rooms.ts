@@ -14,6 +14,7 @@ export const rooms: Effect = {
 		float own = presNoise( room );
 		vec3 lamps = mix( vec3( 1.0, 0.56, 0.25 ), vec3( 1.0, 0.7, 0.42 ), presNoise( room + 31.0 ) )
 			* uRooms * mix( 0.8, 1.9, uNight * ( 1.0 - uIndoors ) ) * ( 0.4 + 0.9 * own ) * mix( 0.6, 1.2, fract( storey ) );
+		lamps = mix( lamps, vec3( presLuminance( lamps ) ), 0.45 * uIndoors ); // the eye gets used to their colour
 		vec3 facing = abs( transformDirectionByInverseViewMatrix( normal, viewMatrix ) );
 		float corner = 0.72 + 0.4 * facing.x + 0.1 * facing.z;
 		float slant = abs( dot( normal, normalize( vViewPosition ) ) );
@@ -28,7 +29,7 @@ export const indoors: Effect = {
 	{
 		float down = max( 0.0, - transformDirectionByInverseViewMatrix( normal, viewMatrix ).z );
 		totalEmissiveRadiance += diffuseColor.rgb * uIndoors * ( 1.0 + 0.6 * down )
-			* ( vec3( 1.0, 0.98, 0.95 ) * 0.6 * uSun + vec3( 1.0, 0.66, 0.36 ) * 0.3 * uRooms );
+			* ( vec3( 1.0, 0.98, 0.95 ) * 0.6 * uSun + vec3( 1.0, 0.78, 0.56 ) * mix( 0.3, 0.6, down ) * uRooms );
 	}`,
 }
 
