@@ -41,6 +41,9 @@ const PARALLEL = 1e-14
 const END_SLACK = 1e-12
 
 export class HeightGrid {
+  /** Of the triangles in which somebody asked for a height: most are asked for a hundred times. */
+  private readonly corners = new Map<number, [Vec3, Vec3, Vec3]>()
+
   constructor(
     readonly g: GridSpec,
     readonly zOf: (i: number, j: number) => number,
@@ -105,7 +108,16 @@ export class HeightGrid {
   /** Null outside the grid. */
   height(x: number, y: number): number | null {
     const place = this.locate(x, y)
-    return place && this.planeZ(this.tri(place.i, place.j, place.half), x, y)
+    if (!place) return null
+    const { i, j, half } = place
+    const number = 2 * this.cell(i, j) + half
+    let corners = this.corners.get(number)
+    if (!corners) {
+      const [a, b, c] = this.tri(i, j, half)
+      corners = [this.point(a), this.point(b), this.point(c)]
+      this.corners.set(number, corners)
+    }
+    return planeHeight(corners[0], corners[1], corners[2], x, y)
   }
 
   /** The plane through three nodes, also beyond them. */
