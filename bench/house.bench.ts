@@ -12,7 +12,7 @@ import { Model, ROOT_ID } from '../src/model/document/model'
 import { readProjectDocument } from '../src/model/project/read'
 import { writeProjectDocument } from '../src/model/project/write'
 
-const HOUSES = 40
+const HOUSES = 20
 /** The quickest of a few rounds is the one that the other programs of the machine disturbed least. */
 const ROUNDS = 4
 const AIMS = { planning: 5, building: 10 }

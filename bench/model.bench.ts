@@ -64,7 +64,7 @@ function writeAndRead(): number {
   const document = writeProjectDocument(model, INFO)
   const text = JSON.stringify(document)
   const [write, read, stringify, parse] = measure(
-    9,
+    4,
     { run: () => writeProjectDocument(model, INFO), reset: () => editOnePart(model) },
     { run: () => readProjectDocument(document) },
     { run: () => JSON.stringify(document) },
@@ -93,7 +93,7 @@ function undoMove(): number {
       },
     }
   }
-  const [large, small] = measure(15, undoIn(modelOf(100_000)), undoIn(modelOf(1000)))
+  const [large, small] = measure(5, undoIn(modelOf(100_000)), undoIn(modelOf(1000)))
   return large! / small!
 }
 

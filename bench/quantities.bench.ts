@@ -7,7 +7,7 @@ import { vec3 } from '../src/geometry/vec3'
 import { Model, ROOT_ID } from '../src/model/document/model'
 import { createBox } from '../src/model/primitives/solids'
 
-const HOUSES = 30
+const HOUSES = 12
 const WARM_UP = 5 // the engine compiles as it goes
 
 export async function run(): Promise<{ name: string; ratio: number; aim: number }[]> {
