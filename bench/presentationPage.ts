@@ -13,11 +13,11 @@ import { frameTimes } from './housesPage'
  * how they feel with a graphics card.
  */
 const QUALITIES = {
-  auto: { name: 'quick', time: 60, calls: 200, triangles: 250 },
-  film: { name: 'film', time: 80, calls: 200, triangles: 700 },
+  auto: { name: 'a preview without a graphics card', time: 4, calls: 120, triangles: 200 },
+  film: { name: 'a photograph', time: 60, calls: 200, triangles: 700 },
 } as const
 
-const FRAMES = 3
+const FRAMES = 2
 const ROUNDS = 6
 
 export async function measure(): Promise<Row[]> {
@@ -43,11 +43,11 @@ function compareFrames(presentation: Presentation, quality: 'auto' | 'film', pla
   console.log(`  ${name}: ${drawn.passes} passes, ${Math.round(msPerFrame)} ms for ${width} × ${height}`)
   return [
     {
-      name: `a photograph in ${name} quality, against the editor's frame`,
+      name: `${name}, against the editor's frame`,
       ratio: msPerFrame / plain,
       aim: time,
     },
-    { name: `draw calls of a photograph in ${name} quality`, ratio: drawn.calls, aim: calls },
+    { name: `draw calls of ${name}`, ratio: drawn.calls, aim: calls },
     { name: 'thousands of triangles in it', ratio: drawn.triangles / 1000, aim: triangles },
   ]
 }

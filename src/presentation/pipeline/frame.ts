@@ -6,7 +6,7 @@ import type { RenderChain } from './composer'
 import { drawPreview, drawScene } from './preview'
 
 /** Pictures wider than this get their corner shade at half size: it would take a gigabyte more. */
-const LARGE_PICTURE = 4200
+export const LARGE_PICTURE = 4200
 
 /** Draws one frame. */
 export function renderInner(presentation: Presentation) {

@@ -1,5 +1,5 @@
 /**
- * Drawing without a graphics card, in steps of half a second: the processor gets a shader program ready when something
+ * Drawing without a graphics card, in steps of about a second: the processor gets a shader program ready when something
  * is first drawn with it, and a frame that needs thirty of them would hold up the whole window until the browser ends it.
  */
 import type { Material, Mesh, Object3D, WebGLRenderer } from 'three'

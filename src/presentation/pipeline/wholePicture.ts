@@ -6,7 +6,7 @@ import { DataUtils, HalfFloatType, PerspectiveCamera, type WebGLRenderer, WebGLR
 import type { Presentation } from '../Presentation'
 import { coverView } from '../session/coverView'
 import { changePreview, SAMPLES } from './composer'
-import { drawPasses, fitChain, hideOthers, photographGarden, prepareFrame } from './frame'
+import { drawPasses, fitChain, hideOthers, LARGE_PICTURE, photographGarden, prepareFrame } from './frame'
 import { drawInStrips, drawOneByOne, type Steps, whenDrawn } from './inSteps'
 
 /** Null when the user has left or wants it no longer. */
@@ -31,8 +31,10 @@ export async function drawWholePicture(
       if (isActive()) store.setState({ picture: from + share * (to - from) })
     },
   })
+  // Above that size four samples of a pixel show no more, and would take the processor two gigabytes and ten seconds.
+  const samples = width > LARGE_PICTURE ? 0 : SAMPLES
   // as those that the scene and the garden's reflections are drawn into
-  const [smooth, plain] = [createPixel(SAMPLES), createPixel(0)]
+  const [smooth, plain] = [createPixel(samples), createPixel(0)]
   try {
     changePreview(presentation)
     const { chain } = presentation
@@ -40,6 +42,7 @@ export async function drawWholePicture(
     camera.aspect = width / height
     camera.updateProjectionMatrix()
     prepareFrame(presentation)
+    chain.composer.renderTarget2.samples = samples
     fitChain(presentation, width, height)
     chain.composer.renderToScreen = false
     const lens = camera.clone()
@@ -78,6 +81,11 @@ export async function drawWholePicture(
       steps(0.6, 0.65),
     )
     if (turf) turf.mesh.visible = hasTurf
+    for (const isColor of [true, false]) {
+      renderer.setRenderTarget(chain.composer.renderTarget2)
+      renderer.clear(isColor, !isColor, false) // takes half a gigabyte of memory, and the processor some seconds
+      await whenDrawn(renderer)
+    }
     await drawInStrips(
       renderer,
       through(lens, () => drawPasses(chain)),
