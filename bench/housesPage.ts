@@ -111,7 +111,7 @@ export function frameTimes(editor: EditorController, change: (round: number) => 
   const { viewport } = editor
   const gl = viewport.renderer.getContext()
   const best = { script: Number.POSITIVE_INFINITY, whole: Number.POSITIVE_INFINITY }
-  for (let round = 0; round < 4; round++) {
+  for (let round = 0; round < 8; round++) {
     change(round)
     const start = performance.now()
     viewport.render()
