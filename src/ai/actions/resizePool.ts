@@ -62,10 +62,10 @@ export function resizePool(
     if (place.deck < deck) run.note(tAiGarden('poolDeckReduced'))
     return addPool(run, site, { ...pool, ...place })
   }
-  const sized = { shape, spa, length, width, deck }
-  const spot = findPoolSpotRound(site, sized, { center, rotation }, withoutThingsOn(site, outer))
+  const clear = withoutThingsOn(site, outer) // they stay where they are, on its deck
+  const spot = findPoolSpotRound(site, { shape, spa, length, width, deck }, { center, rotation }, clear)
   if (!spot) throw noRoomFor(pool.size, 'noRoomPool')
-  addPool(run, site, { ...pool, deck, ...spot })
+  addPool(run, clear, { ...pool, deck, ...spot })
 }
 
 function noRoomFor(size: readonly number[], text: 'noRoomPool' | 'noRoomPoolThere') {

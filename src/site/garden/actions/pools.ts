@@ -146,13 +146,12 @@ function planPool(context: GardenActionContext, site: GardenSite, options: PoolO
   const { shape = 'rectangle', spa = false, deckMaterial = 'pierre', name, side = 'back' } = options
   const [length, width] = poolSize(options)
   const pool = { shape, length, width, deckMaterial, spa, name }
-  const planAt = (spot: PoolSpot, deck: number): PoolPlan => ({ ...pool, ...spot, deck })
   const deck = options.deck ?? DEFAULT_DECK
-  if (options.center) {
-    const at = { center: options.center, rotation: options.rotation ?? siteAngle(site) }
-    const spot = findPoolSpotRound(site, { ...pool, deck }, at)
-    if (spot && lengthXy(subXy(spot.center, at.center)) > TOLD) context.notes.push(tAiExec('placedElsewhere'))
-    return spot && planAt(spot, deck)
+  const at = options.center && { center: options.center, rotation: options.rotation ?? siteAngle(site) }
+  const planAt = (spot: PoolSpot, deck: number): PoolPlan => {
+    const isElsewhere = at && lengthXy(subXy(spot.center, at.center)) > TOLD
+    if (isElsewhere) context.notes.push(tAiExec('placedElsewhere'))
+    return { ...pool, ...spot, deck }
   }
   const margin = (width: number) => (spa ? SPA_MARGIN : POOL_COPING_WIDTH + width)
   const anchors = resolveGardenAnchors(
@@ -162,11 +161,13 @@ function planPool(context: GardenActionContext, site: GardenSite, options: PoolO
   )
   const house = resolveGardenAnchors(site, null, context.resolve)
   const search = (around: readonly PlanRing[], on: GardenSide, deckWidth: number) =>
-    findPoolSpot(site, length, width, margin(deckWidth), around, on, shape)
+    at
+      ? findPoolSpotRound(site, { ...pool, deck: deckWidth }, at)
+      : findPoolSpot(site, length, width, margin(deckWidth), around, on, shape)
 
   let spot = search(anchors, side, deck)
   for (const other of ['back', 'left', 'right', 'front'] as const) {
-    if (!spot && other !== side) spot = search(house, other, deck)
+    if (!spot && !at && other !== side) spot = search(house, other, deck)
   }
   if (spot) return planAt(spot, deck)
   const narrow =
