@@ -33,7 +33,10 @@ export function findWayToStreet(
   const way = findWayOut(site, door, width, mostRise, beforeLane(lane, MEETING_PLACE))
   if (!way) return null
   const [foot, ...across] = way
-  return [foot!, ...straightened(site, [...across, ...lane.middle], width, mostRise)]
+  const [mouth, ...down] = lane.middle
+  const isAtMouth = lengthXy(subXy(way.at(-1)!, mouth!)) < width
+  const toMouth = isAtMouth ? across : [...across, mouth!]
+  return [foot!, ...straightened(site, toMouth, width, mostRise), ...down]
 }
 
 /** As wide as the lane lets a car through, and with bends that it can take. Null where none gets in. */

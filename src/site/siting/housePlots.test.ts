@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { LANE_FORMS } from './testing/housePlots'
 import { faultsOn } from './testing/plotFaults'
 
 /** PLOT_SEEDS=320 checks as many plots as before a release, FIRST_PLOT=1000 others than usual. */
@@ -22,6 +23,13 @@ test.each([
 ])('plot $seed: $name', ({ seed }) => {
   expect(faultsOn(seed)).toEqual([])
 })
+
+test.each(LANE_FORMS.map((lane, k) => ({ lane, seed: 20_000 + 6 * k })))(
+  'all ways lead down the lane on a plot $lane',
+  ({ lane, seed }) => {
+    expect(faultsOn(seed, lane)).toEqual([])
+  },
+)
 
 for (let first = FIRST; first < FIRST + SEEDS; first += BATCH) {
   const end = Math.min(FIRST + SEEDS, first + BATCH)

@@ -24,21 +24,34 @@ const SHAPES = {
   'with cut corners': '0.2 0, 1 0, 1 0.75, 0.7 1, 0 1, 0 0.3',
   'behind others': '0 0.4, 0.4 0.4, 0.4 0, 0.55 0, 0.55 0.4, 1 0.4, 1 1, 0 1',
 }
-const OUTLINES = Object.values(SHAPES).map((text) =>
-  text.split(', ').map((corner) => corner.split(' ').map(Number) as PlanPoint),
-)
+const cornersOf = (text: string) =>
+  text.split(', ').map((corner) => corner.split(' ').map(Number) as PlanPoint)
+const OUTLINES = Object.values(SHAPES).map(cornersOf)
+
+/** In metres, counter-clockwise from the right corner of the lane's end. */
+const LANES = {
+  'behind another, with a lane': '12 -25, 16 -25, 16 0, 28 0, 28 30, 0 30, 0 0, 12 0',
+  'with a lane along one side': '24.6 -40, 28 -40, 28 30, 0 30, 0 0, 24.6 0',
+  'with a slanted lane': '0 -31, 4 -32, 16.5 0, 28 0, 28 30, 0 30, 0 0, 12 0',
+  'with a lane round a corner': '-20 -16, -20 -20, 16 -20, 16 0, 28 0, 28 30, 0 30, 0 0, 12 0, 12 -16',
+  'with a lane that widens to the street':
+    '10 -12, 18 -12, 16.5 -9, 16.5 0, 28 0, 28 32, 0 32, 0 0, 11.9 -0.1, 12 -1, 12 -9',
+}
+export type LaneForm = keyof typeof LANES
+export const LANE_FORMS = Object.keys(LANES) as LaneForm[]
 
 interface HousePlot {
   model: Model
   told: string[] // all that the user read
+  street: [PlanPoint, PlanPoint] | null // where it is known
 }
 
-export function seededHousePlot(seed: number): HousePlot {
+export function seededHousePlot(seed: number, lane?: LaneForm): HousePlot {
   const random = seededRandom(seed + 5e6)
   const between = (from: number, to: number) => from + (to - from) * random()
-  const shape = OUTLINES[seed % OUTLINES.length]!
-  const area = 500 * 5 ** random()
-  const stretch = Math.sqrt(between(0.6, 1.6))
+  const shape = lane ? cornersOf(LANES[lane]) : OUTLINES[seed % OUTLINES.length]!
+  const area = lane ? ringAreaAbs(shape) : 500 * 5 ** random()
+  const stretch = lane ? 1 : Math.sqrt(between(0.6, 1.6))
   const side = Math.sqrt(area / ringAreaAbs(shape))
   const turn = rotationMat4(AXIS_Z, between(0, 2 * Math.PI))
   const ring = shape.map(([u, v]): PlanPoint => {
@@ -60,5 +73,5 @@ export function seededHousePlot(seed: number): HousePlot {
     ...(house.seat?.overflow ? [beyondPlotWarning(house.seat)] : []),
     ...siteNotes(house),
   ])
-  return { model, told: [...notes, ...context.notes] }
+  return { model, told: [...notes, ...context.notes], street: lane ? [ring[0]!, ring[1]!] : null }
 }

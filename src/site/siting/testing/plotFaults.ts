@@ -1,6 +1,12 @@
 /** What people would not accept on a plot with its houses and its garden, found from what stands there at the end. */
 import { pointAhead } from '../../../arch/house/access/accessPlan'
-import { leftXy, normalizeXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
+import {
+  distanceToSegmentXy,
+  leftXy,
+  normalizeXy,
+  type PlanPoint,
+  subXy,
+} from '../../../geometry/plan/planVectors'
 import type { Model } from '../../../model/document/model'
 import { PILLAR_OFFSET } from '../../garden/build/gate'
 import { readGardenRecord } from '../../garden/elements'
@@ -14,7 +20,7 @@ import { gardenFaults } from '../../garden/testing/gardenFaults'
 import type { HouseDescription } from '../../scene/records'
 import { distanceOutsidePolygon } from '../../scene/ringDistance'
 import { tAiSite } from '../../texts'
-import { seededHousePlot } from './housePlots'
+import { type LaneForm, seededHousePlot } from './housePlots'
 
 interface PlotFault {
   what: string
@@ -23,8 +29,11 @@ interface PlotFault {
 }
 
 const BEYOND = 0.05
-/** From the middle of people to their sides, where they walk at ease. */
+/** From the middle of people to their sides, where they squeeze through, and where they walk at ease. */
+const SLIM = 0.3
 const AT_EASE = 0.4
+/** Of its edge. */
+const STREET = 0.8
 /** Earth reaches from one to the other, the rail of a landing does not. */
 const BEFORE_DOOR = [0.4, 0.55]
 const IN_EARTH = 0.05
@@ -46,17 +55,22 @@ interface Plot extends Footways {
 const ACCEPTED = /^nobody gets from the front door|(beyond the plot|in the earth)$/
 
 /** In words, of a seeded plot: without what the user accepted. */
-export function faultsOn(seed: number): string[] {
-  const { model, told } = seededHousePlot(seed)
-  return plotFaults(model, told)
+export function faultsOn(seed: number, lane?: LaneForm): string[] {
+  const { model, told, street } = seededHousePlot(seed, lane)
+  return plotFaults(model, told, street)
     .filter(({ what, isTold }) => !(isTold && ACCEPTED.test(what)))
     .map(({ what, at }) => (at ? `${what} at ${at.map(Math.round)}` : what))
 }
 
-/** `told` is all that the user read. */
-export function plotFaults(model: Model, told: readonly string[]): PlotFault[] {
+/** `told` is all that the user read, `street` the only side of the plot on which one leaves it. */
+export function plotFaults(
+  model: Model,
+  told: readonly string[],
+  street: [PlanPoint, PlanPoint] | null = null,
+): PlotFault[] {
   const site = analyzeGardenSite(model)
-  const plot: Plot = { site, ...readFootways(model, site) }
+  const footways = readFootways(model, site)
+  const plot: Plot = { site, ...footways, ...(street && { canLeave: leavingBy(street, site, footways) }) }
   const tellingOf = (...keys: Parameters<typeof tAiSite>[0][]) => {
     const starts = keys.map((key) => tAiSite(key, { text: '', name: '\n', names: '\n' }).split('\n')[0]!)
     return told.filter((note) => starts.some((start) => note.includes(start))).length
@@ -71,9 +85,29 @@ export function plotFaults(model: Model, told: readonly string[]): PlotFault[] {
     ...[...model.root.instances.values()]
       .flatMap((one) => readGardenRecord(model, one, 'garden-fence')?.plan?.gates ?? [])
       .flatMap((gate) => gateFaults(plot, gate)),
-    ...site.paths.flatMap((path) => pathFaults(path, plot)),
+    ...site.paths.flatMap((path) => [
+      ...pathFaults(path, plot),
+      ...(street && !endsWell(path, site.paths, street) ? [{ what: 'a path ends on other land' }] : []),
+    ]),
     ...gardenFaults(model).flatMap((what) => (what === THIRD_GATE ? [] : [{ what }])),
   ]
+}
+
+/** Over nobody else's land. */
+const leavingBy =
+  (street: [PlanPoint, PlanPoint], site: GardenSite, { ground, isSolid }: Footways): Footways['canLeave'] =>
+  ({ point: [x, y], outward }, body = SLIM) => {
+    const isOnStreet = (p: PlanPoint) => distanceToSegmentXy(p, ...street) < STREET
+    const isClosed = (p: PlanPoint) => isSolid(p, body) || (parcelDepth(site, ...p) < 0 && !isOnStreet(p))
+    const landing = pointAhead([x, y], outward, body + 0.1)
+    return ground.findWay(landing, outward, isOnStreet, isClosed) !== null
+  }
+
+/** On the street, or on another path. */
+const endsWell = (path: GardenPath, paths: readonly GardenPath[], street: [PlanPoint, PlanPoint]) => {
+  const end = path.pts.at(-1)!
+  const joins = ({ outline }: GardenPath) => distanceOutsidePolygon(...end, outline) < 0.2
+  return distanceToSegmentXy(end, ...street) < STREET || paths.some((other) => other !== path && joins(other))
 }
 
 /** `said` is of how many houses the user read that nobody gets to their front door. */
