@@ -173,7 +173,7 @@ export function wayToGarage(site: GardenSite, width?: number): DoorWay | null {
   const lane = laneOf(site)
   const wide = width ?? garage.width + DRIVE_MARGIN
   const way = lane
-    ? findDrive(site, lane, garage, wide, DRIVABLE / 2, wayDownLane(site, garage, NARROWEST_DRIVE))
+    ? findDrive(site, lane, garage, wide, wayDownLane(site, garage, NARROWEST_DRIVE))
     : driveFrom(site, garage, wide)
   const isKnown = site.zAt !== null // where the street is; elsewhere a plot is only imagined
   if (!way || (isKnown && !lane && !(leadsOut(site, way) && staysOnPlot(site, way)))) return null

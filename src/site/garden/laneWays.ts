@@ -2,13 +2,14 @@
 import { pointAhead } from '../../arch/house/access/accessPlan'
 import { planPolygonsOverlap } from '../../geometry/plan/planPolygons'
 import { lengthXy, normalizeXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
+import { DRIVABLE } from '../platform/rects'
 import type { PlanRing } from '../scene/records'
 import { curvedWay } from './curvedWay'
 import { beforeLane, type Lane, laneOf } from './lane'
 import { mergeCollinearPoints, offsetRing, polylineBand } from './planGeometry'
 import type { GardenDoor, GardenSite } from './records'
 import { isInsideParcelBy } from './siteQueries'
-import { findWayOut, isLevelWay } from './wayOut'
+import { findWayOut, HEDGE_ROOM, isLevelWay } from './wayOut'
 
 /** Metres. */
 const MEETING_PLACE = 1
@@ -27,10 +28,12 @@ export function findWayToStreet(
   width: number,
   mostRise: number,
   drive: PlanRing | null,
+  hedgeRoom?: number,
 ): PlanPoint[] | null {
   const lane = laneOf(site)
-  if (!lane || drive) return findWayOut(site, door, width, mostRise, drive)
-  const way = findWayOut(site, door, width, mostRise, beforeLane(lane, MEETING_PLACE))
+  if (!lane || drive) return findWayOut(site, door, width, mostRise, drive, hedgeRoom)
+  const besideHedge = HEDGE_ROOM + width / 2
+  const way = findWayOut(site, door, width, mostRise, beforeLane(lane, MEETING_PLACE), besideHedge)
   if (!way) return null
   const [foot, ...across] = way
   const [mouth, ...down] = lane.middle
@@ -45,15 +48,14 @@ export function findDrive(
   lane: Lane,
   garage: GardenDoor,
   wished: number,
-  mostRise: number,
-  laid: PlanRing | null,
+  laid: PlanRing | null = null,
 ): { points: PlanPoint[]; width: number } | null {
   const { point, foot = point, outward } = garage
   const width = Math.min(wished, WIDEST_DRIVE, lane.width - 2 * BESIDE_DRIVE)
   if (width < NARROWEST_DRIVE) return null
   for (const ahead of OUT_OF_GARAGE) {
     const start = { ...garage, foot: pointAhead(foot, outward, ahead) }
-    const way = findWayToStreet(site, start, width, mostRise, laid)
+    const way = findWayToStreet(site, start, width, DRIVABLE / 2, laid)
     if (way) return { points: withBends(site, mergeCollinearPoints([foot, ...way]), width), width }
   }
   return null

@@ -63,16 +63,19 @@ export function findWayOut(
 ): PlanPoint[] | null {
   const { point, foot = point, outward } = door
   const first = pointAhead(foot, outward, width / 2 + (width > NARROW_WIDTH ? OFF_THE_WALL : ON_EDGE))
-  const pointOf = ({ ahead, left }: Place) => pointAhead(first, outward, ahead * STEP, left * STEP)
-  const depthAt = (p: PlanPoint) => parcelDepth(site, ...p)
+  const pointAt = (ahead: number, left: number) => pointAhead(first, outward, ahead * STEP, left * STEP)
+  const pointOf = remembering(placeName, ({ ahead, left }: Place) => pointAt(ahead, left))
+  const depthAt = rememberingPoints((p) => parcelDepth(site, ...p))
   const isClosed = laneOf(site) !== null // people get off it by the lane alone, in which the way ends
   const stepsLeft = (p: PlanPoint) => (isClosed ? Math.floor(distanceOutsidePolygon(...p, drive!) / STEP) : 0)
   // the drive covers the end of its ramp, and people step onto it there
   const ramps = site.hard.filter((ring) => drive !== null && planPolygonsOverlap(ring, drive))
   const others = site.hard.filter((ring) => !ramps.includes(ring))
-  const isFree = ([x, y]: PlanPoint) =>
-    !others.some((ring) => isNearer(x, y, ring, width / 2)) &&
-    !ramps.some((ring) => isNearer(x, y, ring, ON_EDGE))
+  const isFree = rememberingPoints(
+    ([x, y]) =>
+      !others.some((ring) => isNearer(x, y, ring, width / 2)) &&
+      !ramps.some((ring) => isNearer(x, y, ring, ON_EDGE)),
+  )
   const isOffPlot = (p: PlanPoint) => depthAt(p) < ON_EDGE
   const rampEnd = site.garage?.rampEnd ?? Number.NaN
   const isBelowRamp = (p: PlanPoint) =>
@@ -91,14 +94,10 @@ export function findWayOut(
     return isWalkable && stepsOntoStreet(site, here, street[0]!, width)
   }
   const trodden = width > NARROW_WIDTH ? width : width / 2
-  const falls = new Map<string, number[]>() // of the ground to the sides of a place, along each axis
-  const fallsAt = (p: PlanPoint) => {
-    const known =
-      falls.get(String(p)) ??
-      [outward, leftXy(outward)].map((dir) => Math.max(...risesAlong(site, across(p, dir, trodden))))
-    falls.set(String(p), known)
-    return known
-  }
+  /** Of the ground to the sides of a place, along each axis. */
+  const fallsAt = rememberingPoints((p) =>
+    [outward, leftXy(outward)].map((dir) => Math.max(...risesAlong(site, across(p, dir, trodden)))),
+  )
   const isLevelAcross = (p: PlanPoint) => Math.max(...fallsAt(p)) <= mostRise
   /** Beyond the usual cost of a step; infinite where nobody can take it. */
   const costOf = (here: PlanPoint, there: PlanPoint, direction: number) => {
@@ -121,18 +120,17 @@ export function findWayOut(
   const hasRoomToTurn = (place: Place, direction: number) => {
     const [before, after] = [place.direction, direction].map((k) => DIRECTIONS[k]!) as [PlanPoint, PlanPoint]
     const reach = width / 2 / STEP
-    const corner = pointOf({
-      ...place,
-      ahead: place.ahead + reach * (before[0] - after[0]),
-      left: place.left + reach * (before[1] - after[1]),
-    })
+    const corner = pointAt(
+      place.ahead + reach * (before[0] - after[0]),
+      place.left + reach * (before[1] - after[1]),
+    )
     const isOpen = (!place.from || depthAt(corner) >= 0) && !isBelowRamp(corner)
     return isOpen && !others.some((ring) => isNearer(...corner, ring, Number.MIN_VALUE))
   }
 
   const waiting: Place[][] = [[{ ahead: 0, left: 0, direction: 0, from: null }]] // by what it costs to get there
-  const reached = new Set<string>()
-  const steps = new Map<string, number>() // what they cost: a large plot has a million
+  const reached = new Set<number>()
+  const steps = new Map<number, number>() // what they cost: a large plot has a million
   for (let cost = 0; cost < waiting.length; cost++) {
     for (const place of waiting[cost] ?? []) {
       const name = nameOf(place)
@@ -165,7 +163,25 @@ export function findWayOut(
   return hedgeRoom > width / 2 && !isClosed ? findWayOut(site, door, width, mostRise, drive, width / 2) : null
 }
 
-const nameOf = ({ ahead, left, direction }: Place) => `${ahead} ${left} ${direction}`
+/** Numbers: a search asks for hundreds of thousands, and takes half the time with them. */
+const placeName = ({ ahead, left }: Place) => ahead * 10_000 + left
+const nameOf = (place: Place) => 4 * placeName(place) + place.direction
+
+function remembering<From, Key, To>(
+  keyOf: (from: From) => Key,
+  work: (from: From) => To,
+): (from: From) => To {
+  const known = new Map<Key, To>()
+  return (from) => {
+    const key = keyOf(from)
+    const answer = known.get(key) ?? work(from)
+    known.set(key, answer)
+    return answer
+  }
+}
+
+/** Each place has one. */
+const rememberingPoints = <To>(work: (p: PlanPoint) => To) => remembering((p: PlanPoint) => p, work)
 
 /** From one side of a way to the other. */
 const across = (p: PlanPoint, dir: PlanPoint, width: number): PlanPoint[] =>

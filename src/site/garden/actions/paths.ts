@@ -31,6 +31,8 @@ import {
 import { readGardenRecord } from '../elements'
 import { LAWN_INSET } from '../gardenEdge'
 import { houseExtraGrounds } from '../houseGrounds'
+import { laneOf } from '../lane'
+import { findDrive, findWayToStreet } from '../laneWays'
 import { holesInLawn } from '../lawns'
 import { openLinesFor } from '../openLines'
 import { findParking } from '../parkingPlace'
@@ -55,7 +57,7 @@ import {
   siteRect,
   toSiteFrame,
 } from '../siteQueries'
-import { findWayOut, HEDGE_ROOM } from '../wayOut'
+import { HEDGE_ROOM } from '../wayOut'
 
 const PATH_WIDTH = 1.2
 /** Metres, where a way has no room for more. */
@@ -216,12 +218,16 @@ function wayToCarport({ resolve }: GardenActionContext, site: GardenSite, to: st
   if (!corners) return null
   const [x, y] = polygonCentroid(corners)
   const reach = Math.max(...corners.map((corner) => dotXy(subXy(corner, [x, y]), front)))
-  return findDoorPath(site, [x + front[0] * reach, y + front[1] * reach], front, width)
+  const point: PlanPoint = [x + front[0] * reach, y + front[1] * reach]
+  const lane = laneOf(site)
+  if (lane) return findDrive(site, lane, { point, outward: front, width }, width)?.points ?? null
+  return findDoorPath(site, point, front, width)
 }
 
 function routeTo({ resolve }: GardenActionContext, site: GardenSite, to: string): PlanPoint[] | null {
   const [anchor] = resolveGardenAnchors(site, to, resolve)
   if (!anchor) return null
+  if (!site.house && laneOf(site)) return routeWithTurns(site, sidesAsDoors([anchor]), null)
   if (!site.house) return routeToAnchor([streetEdge(site)], anchor, site.pools)?.toReversed() ?? null
   const around = routeAroundHouse(site, anchor)
   if (around) return around
@@ -319,7 +325,7 @@ function routeWithTurns(
 ): PlanPoint[] | null {
   const { parcel, hard, houseFootprints } = site
   const street = anchor ? null : streetEdge(site)
-  const edges = parcel.flatMap((point, k) =>
+  const edges = (laneOf(site) ? [] : parcel).flatMap((point, k) =>
     point === street?.[0] ? [] : [polylineBand([point, parcel[(k + 1) % parcel.length]!], 0.1)],
   )
   const obstacles = hard.filter(
@@ -327,7 +333,8 @@ function routeWithTurns(
   )
   const around = { ...site, hard: [...obstacles, ...edges] } // the way must not leave the plot elsewhere
   const routes = doors.flatMap((door) => {
-    const route = findWayOut(around, door, width, WALKABLE, anchor, HEDGE_ROOM + (width - PATH_WIDTH) / 2)
+    const hedgeRoom = HEDGE_ROOM + (width - PATH_WIDTH) / 2
+    const route = findWayToStreet(around, door, width, WALKABLE, anchor, hedgeRoom)
     const isThere = route && (!anchor || distanceOutsidePolygon(...route.at(-1)!, anchor) < OFF_THE_WALL)
     return isThere ? [route] : []
   })

@@ -16,6 +16,7 @@ import { boundaryLine } from '../boundaryRuns'
 import { type DoorWay, isServed, wayToEntrance, wayToGarage } from '../doorWays'
 import { readGardenRecord } from '../elements'
 import { HEDGE_INSET } from '../gardenEdge'
+import { laneOf } from '../lane'
 import { stepsOfPath } from '../pathSteps'
 import { polylineBand } from '../planGeometry'
 import { findFreeTreeSpots, findPlantSpots } from '../plantSpots'
@@ -42,6 +43,8 @@ const AREA_PER_TREE = 190
 /** Behind the house, where people look out: no tree stands here. */
 const OPEN_LAWN_DEPTH = 11
 const BARBECUE_RADIUS = 1.2
+/** Ways round corners are looked for again, and hardly found where they would just fit. */
+const BESIDE_BENT_WAY = 1.5
 
 type GardenWish = GardenActionOf<'garden'>
 type Missable = 'terrace' | 'pool' | 'spa' | 'path' | 'veg' | 'fence' | 'hedge' | 'bbq'
@@ -139,11 +142,12 @@ function allHousesOf(site: GardenSite): GardenSite[] {
  */
 function keepingWaysFree(site: GardenSite, build: () => void): void {
   const { paths } = site
+  const room = laneOf(site) ? BESIDE_BENT_WAY : 0
   const ways = allHousesOf(site)
     .flatMap((one) => [wayToEntrance(one), wayToGarage(one)])
     .filter((way) => way !== null)
   const kept = ways.map(({ points, width }): GardenPath => {
-    return { pts: points, width, outline: polylineBand(points, width), kind: 'other' }
+    return { pts: points, width, outline: polylineBand(points, width + 2 * room), kind: 'other' }
   })
   site.paths = [...paths, ...kept]
   build()
