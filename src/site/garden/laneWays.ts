@@ -2,6 +2,7 @@
 import { pointAhead } from '../../arch/house/access/accessPlan'
 import { planPolygonsOverlap } from '../../geometry/plan/planPolygons'
 import { lengthXy, normalizeXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
+import { isInsideRing } from '../../geometry/polygon'
 import { DRIVABLE } from '../platform/rects'
 import type { PlanRing } from '../scene/records'
 import { curvedWay } from './curvedWay'
@@ -55,6 +56,7 @@ export function findDrive(
   if (width < NARROWEST_DRIVE) return null
   for (const ahead of OUT_OF_GARAGE) {
     const start = { ...garage, foot: pointAhead(foot, outward, ahead) }
+    if (ahead > 0 && laid && isInsideRing(...start.foot, laid)) continue
     const way = findWayToStreet(site, start, width, DRIVABLE / 2, laid)
     if (way) return { points: withBends(site, mergeCollinearPoints([foot, ...way]), width), width }
   }

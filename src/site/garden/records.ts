@@ -124,7 +124,7 @@ export interface GardenSite {
   houseFootprints: PlanRing[] // the very rings that `hard` holds
   rooms: PlanRing[] // those of them that were drawn by hand
   doorways: GardenDoor[] // doors and French windows through which one steps into the garden
-  forecourts: PlanRing[] // where cars turn in before garages and carports: only a drive may lie there
+  forecourts: PlanRing[] // where cars turn in before garages and carports, and the plot's lane: only ways may lie there
   terraces: PlanRing[]
   pools: PlanRing[] // with deck or rim; spas too
   lawnHoles: PlanRing[]

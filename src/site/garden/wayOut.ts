@@ -114,7 +114,9 @@ export function findWayOut(
         isOffPlot(pointAhead(here, dir, -width, aside)) || !isOffPlot(pointAhead(there, dir, width, aside)),
     )
   const begins = [first, ...across(foot, outward, width)].every((p) => !isOffPlot(p))
-  if (!begins || isOnDrive(first) || !isFree(first) || !isLevelWay(site, [foot, first], mostRise)) return null
+  if (!begins || !isFree(first) || !isLevelWay(site, [foot, first], mostRise)) return null
+  if (isOnDrive(first))
+    return isClosed ? [foot, isOnDrive(foot) ? first : edgeBetween(foot, first, isOnDrive)] : null
 
   /** The corner of the path on the outer side of the turn. */
   const hasRoomToTurn = (place: Place, direction: number) => {

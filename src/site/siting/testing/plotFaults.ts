@@ -100,7 +100,7 @@ const leavingBy =
     const isOnStreet = (p: PlanPoint) => distanceToSegmentXy(p, ...street) < STREET
     const isClosed = (p: PlanPoint) => isSolid(p, body) || (parcelDepth(site, ...p) < 0 && !isOnStreet(p))
     const landing = pointAhead([x, y], outward, body + 0.1)
-    return ground.findWay(landing, outward, isOnStreet, isClosed) !== null
+    return ground.findWay(landing, outward, isOnStreet, isClosed, { any: true }) !== null
   }
 
 /** On the street, or on another path. */
