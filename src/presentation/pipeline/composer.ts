@@ -111,7 +111,7 @@ export function changePreview(presentation: Presentation) {
 export function configureQuality(presentation: Presentation, quality: PresentationQuality) {
   const { editor, atmosphere, isPreview } = presentation
   const isFilm = quality === 'film'
-  setPixelScale(presentation, isFilm ? 1 : highestQuickScale())
+  if (!isPreview) setPixelScale(presentation, isFilm ? 1 : highestQuickScale()) // a preview finds its own
   if (atmosphere) {
     const { shadow } = atmosphere.sun
     const { maxTextureSize } = editor.viewport.renderer.capabilities

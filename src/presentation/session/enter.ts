@@ -9,6 +9,7 @@ import { loadFoliageAtlas } from '../foliage/foliageAtlas'
 import { PresentationMaterialLibrary } from '../looks/PresentationMaterialLibrary'
 import type { Presentation } from '../Presentation'
 import { compileShaders } from '../pipeline/compileWait'
+import { LEAST_SCALE, setPixelScale } from '../pipeline/composer'
 import { drawOneByOne } from '../pipeline/inSteps'
 import { drawPreview, drawsInSoftware } from '../pipeline/preview'
 import { StillView } from '../pipeline/stillView'
@@ -96,6 +97,7 @@ function takeOver(presentation: Presentation) {
   editor.overlay.clear()
   presentation.drawnBox = drawnBox(editor)
   const uncover = coverView(editor.viewport)
+  if (presentation.isPreview) setPixelScale(presentation, LEAST_SCALE) // the browser handles each picture, empty or not
   presentation.cleanups.push(() => uncover(false))
   presentation.installHooks()
   return uncover
