@@ -67,7 +67,7 @@ test('the house is photographed in the asked size, and the editor has its view b
   await app.screenshot('presentation')
   await capture().press('Enter')
   await app.page.getByRole('menuitem', { name: 'Full HD' }).press('Enter')
-  await app.page.getByText('Image saved').waitFor(PATIENCE)
+  await app.page.getByText('Image saved').waitFor({ timeout: 3 * PATIENCE.timeout }) // without a graphics card it is drawn in steps
   const saved = readdirSync(folder).filter((name) => name.endsWith('.png'))
   expect(saved).toEqual(['Villa — presentation.png'])
   const picture = sharp(path.join(folder, saved[0] ?? ''))
@@ -80,7 +80,7 @@ test('the house is photographed in the asked size, and the editor has its view b
   await app.page.keyboard.press('Escape')
   await shortcuts.waitFor({ state: 'detached' }) // until then it keeps the keys
   expect(await view()).toBe(before)
-})
+}, 500_000)
 
 test('a project that is opened meanwhile shows in the editor', async () => {
   await enter()
