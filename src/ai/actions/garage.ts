@@ -51,12 +51,16 @@ export const runGarageAction: HandlerOf<'garage'> = (run, { cars, side, size: as
   const size = asked ?? SIZES[cars === 2 ? 'double' : 'single']
   const program = normalizeHouseProgram({
     name: 'Garage',
+    origin: house && model.instance(house).transform.slice(12, 14), // near it, too, where there is no room beside it
     levels: [{ rooms: [{ name: 'Garage', usage: 'garage', rect: [0, 0, ...size] }] }],
     roof: style ? { style } : (beside?.roof ?? { style: 'gable' }),
     design: { look: PLAIN_LOOK, ...beside?.design, garageCars: cars === 2 ? 2 : 1 },
     extras: { ground: beside === null },
   })
-  const places = beside ? placesBesideHouse(site, size, side ? [side] : ['left', 'right']) : []
+  const besideIt = (around: GardenSite) =>
+    beside ? placesBesideHouse(around, size, side ? [side] : ['left', 'right']) : []
+  const free = besideIt(site)
+  const places = free.length > 0 ? free : besideIt({ ...site, plants: [] }) // they make way
   if (beside && places.length === 0 && side) throw new Error(tAiExec('errGarageSide'))
   const { id, seat, garden, unreached, barred } = model.attempt(() =>
     beside && side
