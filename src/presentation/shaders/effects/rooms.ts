@@ -38,4 +38,7 @@ export const glow: Effect = {
   emission: /* glsl */ `
 	totalEmissiveRadiance += vec3( 1.0, 0.62, 0.3 ) * uLamps * 0.1
 		* ( 0.35 + 0.25 * presNoise( floor( 0.7 * vPresWorld.xy ) + 7.0 * floor( 0.4 * vPresWorld.z ) ) );`,
+  // the lamps that light the garden hang close behind the panes, and would dazzle whoever looks out
+  reflected: /* glsl */ `
+	reflectedLight.directSpecular *= 1.0 - uIndoors;`,
 }
