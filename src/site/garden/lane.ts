@@ -2,7 +2,7 @@
  * The lane of a plot that lies behind others: a narrow strip of it, whose outer end is the street. A plot without one may
  * have its street on any side.
  */
-import { stripOutline } from '../../arch/house/access/accessPlan'
+import { pointAhead, stripOutline } from '../../arch/house/access/accessPlan'
 import { planSegmentsCross } from '../../geometry/plan/planPolygons'
 import {
   averageXy,
@@ -99,7 +99,7 @@ function cutsFrom(ring: PlanRing, k: number): [PlanRing, PlanRing][] {
   const isHollow = crossXy(subXy(corner, others.at(-1)!), subXy(others[0]!, corner)) < 0
   return (isHollow ? others.slice(1) : []).flatMap((to, i): [PlanRing, PlanRing][] => {
     const end = nearestOn([others[i]!, to], corner)
-    const almost: PlanPoint = averageXy([corner, ...Array<PlanPoint>(99).fill(end)])
+    const almost = pointAhead(corner, subXy(end, corner), 0.99)
     const isAcross =
       lengthXy(subXy(end, corner)) < WIDEST &&
       isInsideRing(...averageXy([corner, end]), ring) &&
