@@ -7,7 +7,7 @@ import { createServer } from 'vite'
 import type { Row } from './editorPage'
 
 /** `file` is the name of a module of this folder that exports `measure`. */
-export async function measureInPage(file: string): Promise<Row[]> {
+export async function measureInPage(file: string, viewport = { width: 1480, height: 920 }): Promise<Row[]> {
   const server = await createServer({
     cacheDir: 'node_modules/.vite-bench', // apart from a development server that may be running
     optimizeDeps: { entries: ['index.html', 'bench/*Page.ts'] },
@@ -33,7 +33,7 @@ export async function measureInPage(file: string): Promise<Row[]> {
     ],
   })
   try {
-    const page = await browser.newPage({ viewport: { width: 1480, height: 920 } })
+    const page = await browser.newPage({ viewport })
     page.on('console', (message) => message.type() === 'log' && console.log(message.text()))
     await page.goto(`${server.resolvedUrls?.local[0]}?preview=home`)
     return await page.evaluate(`import('/bench/${file}').then(({ measure }) => measure())`)
