@@ -1,6 +1,7 @@
 /**
- * `node scripts/onboarding/run.mjs [name…]` takes the pictures of the welcome and of the sample models anew, from
- * the running application. They are committed: run it when houses, gardens or the photographic view have changed.
+ * `node scripts/onboarding/run.mjs [name…]` takes the pictures of the welcome, of the sample models and of the
+ * README anew, from the running application. They are committed: run it when houses, gardens or the photographic view
+ * have changed.
  */
 import { join } from 'node:path'
 import { runnerImport } from 'vite'
@@ -13,5 +14,5 @@ const { module } = await runnerImport(join(ROOT, 'scripts/onboarding/capture.ts'
   root: ROOT,
   configFile: false,
 })
-await module.capture(join(ROOT, 'onboarding'), process.argv.slice(2))
+await module.capture(ROOT, process.argv.slice(2))
 process.exit()
