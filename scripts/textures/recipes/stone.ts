@@ -242,9 +242,9 @@ function lineDistance(field: Field, side: number): Field {
 function veinMarble(p: Painting) {
   const { side } = p
   const veins = [
-    { size: 330, seed: 10, width: 16, dark: 0.055 },
-    { size: 330, seed: 10, width: 2, dark: 0.065 },
-    { size: 230, seed: 20, width: 3, dark: 0.075 },
+    { size: 330, seed: 10, width: 16, dark: 0.07 },
+    { size: 330, seed: 10, width: 2, dark: 0.07 },
+    { size: 230, seed: 20, width: 3, dark: 0.08 },
     { size: 160, seed: 30, width: 1.5, dark: 0.06 },
   ].map(({ size, seed, ...vein }) => ({
     ...vein,

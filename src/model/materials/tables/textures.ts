@@ -59,7 +59,7 @@ const TEXTURES = {
   'gres-anthracite': { fr: 'Grès cérame anthracite 30 × 30', en: 'Anthracite porcelain tile 30 × 30', category: 'Carrelage', tile: 3.6, average: '#363637', pattern: 'tiles', roughness: 0.7 },
   'terre-cuite': { fr: 'Terre cuite', en: 'Terracotta', category: 'Carrelage', tile: 2, average: '#905a3c', pattern: 'tiles' },
   'carreaux-ciment': { fr: 'Carreaux de ciment', en: 'Encaustic cement tiles', category: 'Carrelage', tile: 1.6, average: '#a08157', pattern: 'tiles' },
-  'marbre-blanc': { fr: 'Marbre blanc veiné', en: 'Veined white marble', category: 'Carrelage', tile: 1.5, average: '#d8d8d8', pattern: 'stone', roughness: 0.45 },
+  'marbre-blanc': { fr: 'Marbre blanc veiné', en: 'Veined white marble', category: 'Carrelage', tile: 1.5, average: '#cccbc8', pattern: 'stone', roughness: 0.45 },
   'faience-blanche': { fr: 'Faïence blanche 10 × 10', en: 'White wall tile 10 × 10', category: 'Carrelage', tile: 1, average: '#f8f8f8', pattern: 'tiles', roughness: 0.5 },
   'mosaique-piscine': { fr: 'Mosaïque de piscine', en: 'Pool mosaic', category: 'Carrelage', tile: 0.3, average: '#45b5d4', pattern: 'tiles', roughness: 0.5 },
   'paves-granit': { fr: 'Pavés de granit', en: 'Granite setts', category: 'Extérieur', tile: 1.15, average: '#8d8b86', pattern: 'stone' },
