@@ -146,7 +146,6 @@ export interface AiReply {
   actions: AiAction[]
   message: string
   model: string
-  isFinal?: true // nobody would answer better if some of it fails
 }
 
 export interface HouseImageRequest {

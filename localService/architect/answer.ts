@@ -32,18 +32,16 @@ async function reach(
   const plain = request.answered
     ? { isWhole: false, reply: { ...request.answered, model: PLAIN_READER } } // nothing new comes to its mind
     : readPlainly(request, language)
-  if (plain.isWhole && model) return plain.reply
-  const final = { ...plain.reply, isFinal: true as const }
-  if (!model) return final
+  if (plain.isWhole || !model) return plain.reply
   try {
     return await answerByModel(model, request, language, signal)
   } catch (fault) {
     if (!(fault instanceof ModelFault)) throw fault
-    if (request.answered) return final
+    if (request.answered) return plain.reply
     const why = {
       fr: `${fault.reason('fr')}, je réponds donc sans lui.`,
       en: `${fault.reason('en')}, so I answer without it.`,
     }
-    return { ...final, message: `${why[language]} ${plain.reply.message}` }
+    return { ...plain.reply, message: `${why[language]} ${plain.reply.message}` }
   }
 }

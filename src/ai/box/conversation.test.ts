@@ -339,17 +339,6 @@ describe('an answer of which something fails', () => {
     expect(t.editor.model.undoLabel).toBe('own')
   })
 
-  test('is carried out as far as it goes where no other could be better', async () => {
-    const { talk, answer, last, objects, requests } = startTalk()
-    talk.submitAiRequest('Cubes', 'build')
-    await answer({ ok: true, data: { actions: [BOX, BOX, TURN], message: '', model: 'test', isFinal: true } })
-    expect({ status: last().status, cubes: objects(), asked: requests.length }).toEqual({
-      status: 'done',
-      cubes: 2,
-      asked: 1,
-    })
-  })
-
   const LEFT: { name: string; go: (talk: Talk) => unknown; objects: number; ends?: object }[] = [
     {
       name: 'another one that fails in part: it is carried out as far as it goes',

@@ -273,7 +273,7 @@ export class AiConversation {
 
   /**
    * Where something in an answer fails, nothing of it stays, and the service is told so and asked once more. The second
-   * answer counts as far as it goes, or the first where none comes or none would be better.
+   * answer counts as far as it goes, or the first where none comes.
    */
   private async applyAiReply(turn: Turn, request: AiRequest, reply: Answer): Promise<Ending> {
     const { exchange, target, agreed } = turn
@@ -289,7 +289,7 @@ export class AiConversation {
       justMade: justMade(earlier),
       undoable: earlier.findLast(this.isUntouched)?.prompt,
       target: target && revalidateWandTarget(model, target),
-      isTrial: !request.answered && !reply.isFinal,
+      isTrial: !request.answered,
     }
     const losses = lossesOfActions(this.editor, actions, options).filter(
       (loss) => !agreed.has(JSON.stringify(loss)),

@@ -9,7 +9,7 @@ const KEPT = /conserv|kept/i // both say that nothing was demolished
 const ACTION_TYPE = /^(?:\w+|\?) : / // before the reason of a failure
 const REASONS_TOLD = 2
 
-export type Answer = Pick<AiReply, 'actions' | 'message' | 'isFinal'>
+export type Answer = Pick<AiReply, 'actions' | 'message'>
 
 export function replyEnding({ actions, message }: Answer, report: ExecutionReport): Ending {
   const notes = report.notes.filter(
