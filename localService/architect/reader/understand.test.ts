@@ -80,6 +80,19 @@ testDone([
     ],
   },
   {
+    fr: 'Une haie sur les côtés et une terrasse derrière',
+    en: 'A hedge on the sides and a terrace at the back',
+    actions: [
+      { type: 'hedge', along: 'boundary', except: ['front', 'back'] },
+      { type: 'terrace', side: 'back' },
+    ],
+  },
+  {
+    fr: 'Maison : volets bleus', // its walls stay white
+    en: 'House: shutters blue',
+    actions: [{ type: 'paint', target: 'house', part: 'shutters', material: 'bleu' }],
+  },
+  {
     fr: 'Une piscine ronde et un banc à côté',
     en: 'A round pool and a bench next to it',
     actions: [
@@ -90,6 +103,13 @@ testDone([
 ])
 
 testLeft([
+  {
+    fr: 'Terrasse : table bleue', // which is all that is blue then
+    en: 'Terrace: table blue',
+    stands: ['house', 'terrace', 'table'],
+    actions: [{ type: 'paint', target: 'table', material: 'bleu' }],
+    said: { fr: '', en: '' },
+  },
   {
     fr: 'Remplace le banc par un dragon', // it stays
     en: 'Replace the bench with a dragon',

@@ -21,7 +21,7 @@ import { type Context, candidatesFor, thingsNamed } from './references'
 import { readInItsPlace, readReplacement } from './replacing'
 import { THINGS } from './things'
 import { LIKE } from './words/finishes'
-import { HEIGHTS } from './words/lines'
+import { BESIDE, EVERYWHERE, HEIGHTS } from './words/lines'
 import { PAINTS } from './words/materials'
 import { MISSING } from './words/missing'
 import { ROOMS_BY_USE } from './words/rooms'
@@ -33,12 +33,32 @@ export type Start = Omit<Context, 'made' | 'it'>
 
 export function understand(phrases: readonly Phrase[], start: Start): Clause[] {
   const clauses: Clause[] = []
-  for (const piece of withSharedPlaces(piecesOf(phrases, start.language), contextAfter([], start))) {
+  const context = contextAfter([], start)
+  const pieces = withoutTitles(piecesOf(phrases, start.language), context)
+  for (const piece of withSharedPlaces(pieces, context)) {
     const { clause, isLonger } = next(piece, clauses, start)
     if (isLonger) clauses.pop()
     clauses.push(clause)
   }
   return withNames(onlyWishes(withSharedEnds(clauses, start)))
+}
+
+/** "Garden: a lawn, two roses" asks for these, and not for a whole garden; "house: blue shutters" is the one there. */
+function withoutTitles(pieces: readonly Piece[], context: Context): Piece[] {
+  const isTitle = (piece: Piece | undefined, next: Piece | undefined) => {
+    if (!piece?.isTitle || piece.verb || !next) return false
+    const [part, ...others] = partsIn(piece, context)
+    if (!part || part.determiner === 'indefinite' || others.length > 0) return false
+    const listed = partsIn(next, context).flatMap(thingsNamed)
+    const isOfHouse = listed.some((thing) => THINGS[thing]!.partOf === 'house')
+    const isHouse = isOfHouse && candidatesFor(part, 'house', context).length > 0
+    return thingsNamed(part).some((title) => (title === 'house' ? isHouse : title === 'garden' && listed[0]))
+  }
+  return pieces.flatMap((piece, i) => {
+    const before = pieces[i - 1]
+    if (isTitle(piece, pieces[i + 1])) return []
+    return isTitle(before, piece) ? [{ ...piece, joint: before!.joint }] : [piece]
+  })
 }
 
 /** "In front: a lawn, two roses and a bench", "à gauche de la maison, trois pommiers". */
@@ -272,14 +292,16 @@ function withSharedEnds(clauses: readonly Clause[], start: Start): Clause[] {
     const isListed = isDone(next.reading) && more.length === 0 && !piece!.verb && piece!.joint !== 'sentence'
     const near = end?.place?.near
     const isPlaced = clause.pieces.some((one) =>
-      partsIn(one, contextAfter([], start)).some(({ place }) => place),
+      partsIn(one, contextAfter([], start)).some(
+        (part) => part.place ?? meant(part, BESIDE) ?? meant(part, EVERYWHERE),
+      ),
     )
     const isOfBoth = end?.place
       ? !isPlaced &&
         (clause.verb !== null || clause.reading.done.every(({ it }) => !it)) && // "hedge 1 m, and roses in front"
         !clause.reading.done.some((one) => near === one.thing || madeBy(one).some(({ ref }) => ref === near)) // "a pool and a bench near it"
       : !isDone(clause.reading) || (piece!.joint === 'with' && isRoomOfBoth(end, clause))
-    if (!end || !isListed || !isOfBoth) continue
+    if (!end || !isListed || !isOfBoth || clause.pieces.at(-1)!.isTitle) continue // "terrace: a blue table"
     const before = contextAfter(clauses.slice(0, i), start)
     const reading = readClause(clause.pieces, clause.verb, before, [end])
     if (isDone(reading)) shared[i] = { ...clause, reading }

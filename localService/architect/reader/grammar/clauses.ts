@@ -25,11 +25,12 @@ export interface Piece {
   asks: keyof typeof VERBS | null
   isWish: boolean // "we’d like", "please"
   isQuestion: boolean // it ends with a question mark
+  isTitle?: true // it ends with a colon
   phrases: readonly Phrase[] // the rest
 }
 
 export function piecesOf(phrases: readonly Phrase[], language: Language): Piece[] {
-  const pieces: (Pick<Piece, 'joint' | 'isQuestion'> & { phrases: Phrase[] })[] = [
+  const pieces: (Pick<Piece, 'joint' | 'isQuestion' | 'isTitle'> & { phrases: Phrase[] })[] = [
     { joint: 'sentence', isQuestion: false, phrases: [] },
   ]
   for (const [i, phrase] of phrases.entries()) {
@@ -39,6 +40,7 @@ export function piecesOf(phrases: readonly Phrase[], language: Language): Piece[
         ? undefined
         : replacingAt(phrase, phrases[i + 1], last.phrases) || jointAt(phrase)
     if (phrase.mark === '?') last.isQuestion = true
+    if (phrase.mark === ':') last.isTitle = true
     if (!joint && beginsOrder(phrase, phrases[i + 1], last.phrases))
       pieces.push({ joint: 'and', isQuestion: false, phrases: [phrase] })
     else if (!joint) last.phrases.push(phrase)

@@ -1,3 +1,4 @@
+import { expect } from 'vitest'
 import { testDone, testLeft } from '../testing/cases'
 
 testDone([
@@ -22,7 +23,17 @@ testDone([
   {
     fr: 'Un banc au fond du jardin', // the one that is there
     en: 'A bench at the back of the garden',
-    actions: [{ type: 'object', kind: 'bench', side: 'back' }],
+    actions: [
+      {
+        ...{ type: 'object', kind: 'bench', side: 'back' },
+        asked: [expect.objectContaining({ relation: 'edge', side: 'back' })],
+      },
+    ],
+  },
+  {
+    fr: 'Jardin : une piscine et un banc', // and no hedges, trees and paths
+    en: 'Garden: a pool and a bench',
+    actions: [{ type: 'pool' }, { type: 'object', kind: 'bench' }],
   },
 ])
 

@@ -19,7 +19,7 @@ import { CARS } from '../words/houses'
 import { PAINTS } from '../words/materials'
 import { OBJECT_SIZES, OBJECT_WORDS, type ObjectKind, SHED_USES } from '../words/objects'
 import { MOVED, PAINTED, paintOf, REMOVED, SCALED, TURNED } from './changes'
-import { standsAt } from './placing'
+import { atFarEnd, standsAt } from './placing'
 
 const SIZED = {
   size,
@@ -47,6 +47,7 @@ function made(kind: ObjectKind, said: Said<typeof MAKING>) {
     ...{ type: 'object' as const, kind, material: paint, height },
     ...{ width: first ?? across, depth: second ?? deep },
     ...standsAt(place, count),
+    ...atFarEnd(place),
   }
 }
 

@@ -19,6 +19,13 @@ function whereOf(place: Place | undefined) {
   return isPlain ? { near, ...(relation === 'on' && { on: true }) } : { asked: [askedAt(place)] }
 }
 
+/** "At the bottom of the garden" is not right behind the house. */
+export const atFarEnd = (place: Place | undefined) =>
+  place?.relation === 'back' && !place.near && !place.corner && !place.ofHouse && FAR_END.test(place.text)
+    ? { asked: [{ ...askedAt({ ...place, near: 'boundary' }), side: 'back' as const }] }
+    : {}
+const FAR_END = /\b(?:fond|bout|end|bottom|(?:back|rear) of)\b/i
+
 /** For the page, which brings it there, or tells how far it is from there. */
 export function askedAt({ relation, near, other, corner, distance, text }: Place): AskedPlace {
   const place = { ...(distance && { distance }), what: '', where: text } // named by the answer
