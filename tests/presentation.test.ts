@@ -39,6 +39,20 @@ const enter = () => app.page.keyboard.press('Shift+P')
 const capture = () => app.page.getByRole('button', { name: 'Capture' })
 const notice = () => app.page.getByText('Preparing the render')
 
+async function takePicture() {
+  await expect.poll(() => capture().isEnabled(), PATIENCE).toBe(true)
+  await capture().press('Enter')
+  await app.page.getByRole('menuitem', { name: 'Full HD' }).press('Enter')
+}
+
+/** Draws most of a picture where that takes a while. False with a graphics card, which draws it at once. */
+async function beginPicture(): Promise<boolean> {
+  if (!(await app.page.getByText('saved pictures have full quality').isVisible())) return false
+  await takePicture()
+  await app.page.waitForFunction(() => (document.querySelector('progress')?.value ?? 0) > 0.7, null, PATIENCE)
+  return true
+}
+
 /** The editor's view, once it has come to rest. */
 async function view(): Promise<string> {
   await app.page.getByRole('banner').waitFor()
@@ -65,8 +79,8 @@ test('the house is photographed in the asked size, and the editor has its view b
   await enter()
   await expect.poll(() => capture().isEnabled(), PATIENCE).toBe(true)
   await app.screenshot('presentation')
-  await capture().press('Enter')
-  await app.page.getByRole('menuitem', { name: 'Full HD' }).press('Enter')
+  if (await beginPicture()) await app.page.keyboard.press('Escape')
+  await takePicture()
   await app.page.getByText('Image saved').waitFor({ timeout: 3 * PATIENCE.timeout }) // without a graphics card it is drawn in steps
   const saved = readdirSync(folder).filter((name) => name.endsWith('.png'))
   expect(saved).toEqual(['Villa — presentation.png'])
@@ -74,6 +88,7 @@ test('the house is photographed in the asked size, and the editor has its view b
   expect(await picture.metadata()).toMatchObject({ width: 1920, height: 1080 })
   expect((await picture.stats()).entropy).toBeGreaterThan(4) // no empty sheet
 
+  await beginPicture()
   await app.page.keyboard.press('ControlOrMeta+/') // a key of the application menu
   const shortcuts = app.page.getByRole('dialog', { name: 'Keyboard shortcuts' })
   await shortcuts.waitFor(PATIENCE)

@@ -94,6 +94,7 @@ async function takePicture(presentation: Presentation, { width, height }: Captur
   if (!presentation.inSoftware) return snapshot(presentation, width, height)
   const { session } = presentation
   await presentation.growing
+  while (presentation.takesPicture) await new Promise(requestAnimationFrame) // a cancelled one ends its step first
   if (presentation.session !== session) return null
   const { canvas } = presentation.editor.viewport
   const size = pictureSize(

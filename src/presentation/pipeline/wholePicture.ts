@@ -82,8 +82,10 @@ export async function drawWholePicture(
     )
     if (turf) turf.mesh.visible = hasTurf
     for (const isColor of [true, false]) {
+      if (!isActive()) return null
       renderer.setRenderTarget(chain.composer.renderTarget2)
       renderer.clear(isColor, !isColor, false) // takes half a gigabyte of memory, and the processor some seconds
+      renderer.setRenderTarget(null) // who leaves meanwhile finds the editor drawn on the screen
       await whenDrawn(renderer)
     }
     await drawInStrips(
