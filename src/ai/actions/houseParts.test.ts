@@ -244,6 +244,13 @@ test('doors between rooms are painted and widened', () => {
   expect(run(doors).errors).toEqual([])
 })
 
+test('a door at the front leads out, and none between rooms is painted with it', () => {
+  run({ type: 'paint', part: 'entrance', material: 'ral-3000' })
+  const one = wearing('ral-3000')
+  expect(run({ type: 'paint', part: 'doors', towards: 'front', material: 'ral-6005' }).errors).toEqual([])
+  expect([wearing('ral-3000'), wearing('ral-6005')]).toEqual([0, one])
+})
+
 test('windows are made alike, and those upstairs move over those below', () => {
   run({ type: 'opening', room: 'bedroom', style: 'window', width: 0.7 })
   expect(

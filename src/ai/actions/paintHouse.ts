@@ -115,7 +115,7 @@ const MISSING = {
   joinery: 'errNoOpening',
   windows: 'errNoOpening',
   doors: 'errNoOpening',
-  entrance: 'errNoOpening', // "the back door"
+  entrance: 'errNoOpening',
   garage: 'errNoGarageDoor',
   floor: 'errNoRoom',
   walls: 'errNoSuchRoom',
@@ -262,15 +262,16 @@ function freestSides(model: Model, walls: readonly RoomWall[]): readonly RoomWal
 function leavesOf(model: Model, houseId: string, part: keyof typeof LEAVES, place: Place) {
   const isPlaced =
     part === 'doors' || [place.room, place.which, place.towards].some((said) => said !== undefined)
+  const leadsOut = part === 'doors' && place.towards !== undefined // "the back door"
   const openings = isPlaced
     ? wallsMeant(model, houseId, place)
-        .filter(({ isOuter }) => isOuter || part === 'doors')
+        .filter(({ isOuter }) => isOuter || (part === 'doors' && !leadsOut))
         .flatMap((wall) => openingsIn(model, wall).map((opening) => ({ wall: wall.id, opening })))
     : outerOpenings(model, houseId, place.storey)
-  return openings.filter(
-    ({ wall, opening }) =>
-      opening.leaf && LEAVES[part](opening.kind, openingStyleOf(opening, wallInfo(model, wall))),
-  )
+  return openings.filter(({ wall, opening }) => {
+    const style = openingStyleOf(opening, wallInfo(model, wall))
+    return opening.leaf && (LEAVES[part](opening.kind, style) || (leadsOut && style === 'entrance'))
+  })
 }
 
 /** Doors between rooms belong to both. */

@@ -14,6 +14,11 @@ testDone([
     actions: [paint('shutters', { material: 'vert' })],
   },
   {
+    fr: 'Peins la porte de derrière en vert', // and not the front door
+    en: 'Paint the back door green',
+    actions: [paint('doors', { material: 'vert', towards: 'back' })],
+  },
+  {
     fr: 'Des volets bleus à l’étage', // no new house
     en: 'Blue shutters upstairs',
     actions: [paint('shutters', { material: 'bleu', storey: 'upper' })],

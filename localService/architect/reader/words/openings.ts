@@ -16,8 +16,8 @@ export const OPENING_NAMES = {
     en: 'a sliding glass door, sliding door, patio door, glass door, glazed sliding door, sliding window, sliding patio door, bifold door, bifold, bi-fold door, glazed doors, picture window, sliding glass doors',
   },
   door: {
-    fr: 'une porte, porte intérieure, porte de service, porte de derrière, porte arrière, porte de côté',
-    en: 'a door, interior door, internal door, inside door, inner door, back door, side door, rear door',
+    fr: 'une porte, porte intérieure, porte de service, porte de côté',
+    en: 'a door, interior door, internal door, inside door, inner door, side door',
   },
   entrance: {
     fr: 'une porte d’entrée, porte principale, porte de la maison',
