@@ -15,6 +15,8 @@ testLeft(
     ['Ouvre la porte', 'Open the door'],
     ['Notre maison a des volets bleus', 'The house with blue shutters'],
     ['Le banc bleu', 'The blue bench'],
+    ['Merci, beau jardin', 'Thanks, lovely garden'],
+    ['Merci pour le jardin', 'Thank you for the garden'],
     ['Un banc doit être vieux', 'A bench has been here'],
     ['Jolie haie à gauche', 'Nice hedge on the left'],
     ['Pas de banc', 'No bench'],

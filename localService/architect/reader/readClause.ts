@@ -92,10 +92,9 @@ export function readClause(
       !verb &&
       !pieces[0]!.isWish &&
       parts.length === 1 &&
-      !head?.determiner &&
       head &&
-      candidatesFor(head, thing, context).length > 0
-    if (isThere) continue // "hedge" alone asks for no other one
+      (head.determiner === 'definite' || (!head.determiner && candidatesFor(head, thing, context).length > 0))
+    if (isThere) continue // "hedge" alone asks for no other one, nor does "lovely garden"
     const isNamed = !verb && !pieces[0]!.isWish && parts[0]?.determiner === 'definite'
     const isAfterIt =
       context.language === 'en' &&

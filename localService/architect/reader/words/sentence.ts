@@ -132,7 +132,7 @@ export const TELLING = {
     en: 'I, you, he, she, we, they, who, there',
   },
   what: {
-    fr: 'est, était, sont, étaient, sera, serait, ai, as, avons, avez, ont, avait, avaient, si, quand, comme, parce, coûte, coûtent, trop, prix',
-    en: 'is, was, are, were, be, been, has, have, had, if, when, like, because, would, should, cost, price, too much',
+    fr: 'est, était, sont, étaient, sera, serait, ai, as, avons, avez, ont, avait, avaient, si, quand, comme, parce, coûte, coûtent, trop, prix, merci pour',
+    en: 'is, was, are, were, be, been, has, have, had, if, when, like, because, would, should, cost, price, too much, thanks for, thank you for',
   },
 } satisfies Table
