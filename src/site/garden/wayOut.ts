@@ -67,7 +67,9 @@ export function findWayOut(
   const pointOf = remembering(placeName, ({ ahead, left }: Place) => pointAt(ahead, left))
   const depthAt = rememberingPoints((p) => parcelDepth(site, ...p))
   const isClosed = laneOf(site) !== null // people get off it by the lane alone, in which the way ends
-  const stepsLeft = (p: PlanPoint) => (isClosed ? Math.floor(distanceOutsidePolygon(...p, drive!) / STEP) : 0)
+  const stepsLeft = rememberingPoints((p) =>
+    isClosed ? Math.floor(distanceOutsidePolygon(...p, drive!) / STEP) : 0,
+  )
   // the drive covers the end of its ramp, and people step onto it there
   const ramps = site.hard.filter((ring) => drive !== null && planPolygonsOverlap(ring, drive))
   const others = site.hard.filter((ring) => !ramps.includes(ring))
@@ -126,7 +128,7 @@ export function findWayOut(
       place.ahead + reach * (before[0] - after[0]),
       place.left + reach * (before[1] - after[1]),
     )
-    const isOpen = (!place.from || depthAt(corner) >= 0) && !isBelowRamp(corner)
+    const isOpen = (!place.from || parcelDepth(site, ...corner) >= 0) && !isBelowRamp(corner)
     return isOpen && !others.some((ring) => isNearer(...corner, ring, Number.MIN_VALUE))
   }
 
@@ -144,14 +146,15 @@ export function findWayOut(
       }
       const canTurn = !place.from || depthAt(here) >= width / 2 // else one side would turn beyond the plot
       for (const [direction, [ahead, left]] of DIRECTIONS.entries()) {
+        const next = { ahead: place.ahead + ahead, left: place.left + left, direction, from: place }
+        const step = nameOf(next)
+        if (reached.has(step)) continue
         const turns = Math.abs(direction - place.direction) // 2 leads straight back
         if (turns === 2 || (turns > 0 && !(canTurn && hasRoomToTurn(place, direction)))) continue
-        const next = { ahead: place.ahead + ahead, left: place.left + left, direction, from: place }
         const there = pointOf(next)
-        const step = nameOf(next)
         const extra = steps.get(step) ?? costOf(here, there, direction)
         steps.set(step, extra)
-        if (reached.has(step) || extra === Infinity) continue
+        if (extra === Infinity) continue
         const turn = direction === place.direction ? 0 : TURN
         const nearer = stepsLeft(here) - stepsLeft(there)
         const total =
