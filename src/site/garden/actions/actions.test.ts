@@ -7,6 +7,7 @@ import { readGardenRecord } from '../elements'
 import type { GardenAction, GateRequest } from '../records'
 import { analyzeGardenSite } from '../site'
 import { houseExtent, parcelDepth, toSiteFrame } from '../siteQueries'
+import { gardenFaults } from '../testing/gardenFaults'
 import { gardenContext, seededPlot } from '../testing/gardenPlots'
 import { runGardenAction } from './run'
 
@@ -236,4 +237,11 @@ test.each([0, 10, 12])('where the ground rises behind house %d, its terrace stil
   const site = analyzeGardenSite(plot)
   const [rear] = houseExtent(site)
   for (const corner of site.terraces[0]!) expect(toSiteFrame(site, corner)[0]).toBeLessThan(rear + 0.01)
+})
+
+test('a terrace on a small plot keeps off the hedge', () => {
+  const { model } = seededPlot(15, { slope: 0.06, area: 410, brief: { pool: false, terrace: false } })
+  for (const type of ['hedge', 'terrace'] as const)
+    model.transact(type, () => runGardenAction(gardenContext(model), { type }))
+  expect(gardenFaults(model)).toEqual([])
 })
