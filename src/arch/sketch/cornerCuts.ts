@@ -85,7 +85,7 @@ export function withCuts({ cuts: _, ...room }: SketchRoom, cuts: readonly Corner
 }
 
 /** The room with this cut in place of the one it had there; null when the cut cannot be made. */
-function applyRoomCut(
+export function applyRoomCut(
   room: SketchRoom,
   part: number,
   corner: Corner,

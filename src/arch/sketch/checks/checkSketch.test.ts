@@ -345,6 +345,16 @@ describe('fixes', () => {
       clicks: ['Couper aussi l’étage'],
     },
     {
+      name: 'a cut below an upper room that is too narrow for it',
+      sketch: sketchOf([
+        ...setCornerCut(sketchOf(HOUSE), 'living', 0, 'SE', 1, 1).rooms,
+        change(upper, { rects: [[0, 0, 5.1, 4]] }),
+        room({ name: 'Placard', usage: 'storage', level: 1, rects: [[5.1, 0, 6, 4]] }),
+        change(STAIRS, { rects: [[0, 0, 3, 3]] }),
+      ]),
+      clicks: ['Retirer le pan coupé'],
+    },
+    {
       name: 'a cut above a ground room',
       sketch: setCornerCut(
         sketchOf([...HOUSE, upper, change(STAIRS, { rects: [[0, 0, 3, 3]] })]),

@@ -1,5 +1,6 @@
 /** Corner cuts that differ between the floors: the slanted wall must rise through both. */
 import {
+  applyRoomCut,
   cutTriangle,
   findCut,
   haveSameLegs,
@@ -31,12 +32,13 @@ function upperRoomsOver(room: SketchRoom, cut: CornerCut, upper: readonly Sketch
   return upper.flatMap((over) =>
     unmatchedParts(over, cut, rect).map((part): SketchIssue => {
       const isStacked = isSameCorner(over.rects[part]!, rect, cut.corner)
+      const canCutToo = isStacked && applyRoomCut(over, part, cut.corner, cut.x, cut.y) !== null
       return {
         severity: 'error',
         message: tSketchCuts('cutUnderUpper', { upper: roomLabel(over), room: roomLabel(room) }),
         hint: tSketchCuts('cutUnderUpperHint'),
         rooms: [room.id, over.id],
-        fix: isStacked ? cutToo(over, part, cut) : removeCut(room, cut),
+        fix: canCutToo ? cutToo(over, part, cut) : removeCut(room, cut),
       }
     }),
   )

@@ -91,6 +91,22 @@ describe('a sketch as a programme', () => {
       ],
     },
     {
+      name: 'of a part that reaches a little out of a larger one, the strip goes to the room beside',
+      rooms: [
+        living([0, 1.5, 5, 3.5]),
+        room({
+          rects: [
+            [5, 1.5, 8, 3.5],
+            [5.5, 0, 8, 4],
+          ],
+        }),
+      ],
+      ground: [
+        ['Séjour', '', 11],
+        ['Chambre 1', '', 10],
+      ],
+    },
+    {
       name: 'the shorter of two fronts that step a little moves, and a gap closes',
       rooms: [
         living([0, 0, 7, 4]),

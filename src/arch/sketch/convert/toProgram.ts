@@ -3,7 +3,8 @@
  * the staircase is cut out of the rooms it crosses, and rooms of several rectangles become joined ones.
  */
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
-import { rectArea, rectsBounds } from '../../../geometry/plan/rects'
+import { type PlanRect, rectArea, rectsBounds } from '../../../geometry/plan/rects'
+import { PLAN_EPSILON } from '../../../geometry/tolerances'
 import { localizeName } from '../../../i18n/names/localizeName'
 import { quoteName } from '../../../i18n/quoteName'
 import { resolveHouseBrief } from '../../house/brief/resolveHouseBrief'
@@ -114,14 +115,22 @@ export function drawnLevels(drawn: Sketch): DrawnRoom[][] {
 function levelPieces(sketch: Sketch): Piece<SketchRoom>[][] {
   const levels = ([0, 1] as const).slice(0, sketchLevelCount(sketch)).map((level) => {
     const rooms = sketch.rooms.filter((room) => isLivedIn(room) && room.level === level)
-    return rooms.flatMap((owner) =>
-      disjointRects(owner.rects.filter((rect) => !isTooThin(rect))).map((rect) => ({ owner, rect })),
-    )
+    return rooms.flatMap((owner) => partsApart(owner).map((rect) => ({ owner, rect })))
   })
   return cutOutStairs(
     levels,
     drawnStairs(sketch).map((owner) => ({ owner, rect: owner.rects[0]! })),
   )
+}
+
+/** Without overlaps: cut up from the first part on, or from the largest where that leaves less in thin strips. */
+function partsApart({ rects }: SketchRoom): PlanRect[] {
+  const parts = rects.filter((rect) => !isTooThin(rect))
+  const inStrips = (pieces: readonly PlanRect[]) =>
+    pieces.filter(isTooThin).reduce((sum, rect) => sum + rectArea(rect), 0)
+  const asDrawn = disjointRects(parts)
+  const fromLargest = disjointRects(parts.sort((a, b) => rectArea(b) - rectArea(a)))
+  return inStrips(fromLargest) < inStrips(asDrawn) - PLAN_EPSILON ? fromLargest : asDrawn
 }
 
 function cleanRoomName(name: string): string {
