@@ -148,6 +148,9 @@ test.each([
     expect(warning?.message.endsWith(instead)).toBe(true)
     expect(built?.message).not.toContain('beyond the plot')
     expect(warning?.holds?.()).toBe(true)
+    editor.buildHouse(editor.houseProgramOf(selected())!, { replace: selected() })
+    expect(read.map((toast) => toast?.holds?.())).toEqual([false, undefined, true, undefined])
+    editor.undo()
     editor.undo()
     expect(warning?.holds?.()).toBe(false)
   },

@@ -67,7 +67,9 @@ function tellBuilt(
   { id, report, servicesFailure, siting, seat, garden, unreached, barred }: HouseOnSite,
 ) {
   const { model } = editor
-  if (seat?.overflow) editor.warn(beyondPlotNote(model, id, seat), () => isHouseBeyondPlot(model, id))
+  const { definitionId } = model.instance(id) // a house that is built in its place has advice of its own
+  const isThere = () => isHouseBeyondPlot(model, id) && model.instance(id).definitionId === definitionId
+  if (seat?.overflow) editor.warn(beyondPlotNote(model, id, seat), isThere)
   const notes = [
     ...(seat ? [describeSeat(seat)] : []),
     ...siteNotes({ siting, seat, garden, unreached, barred }),
