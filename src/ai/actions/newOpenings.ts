@@ -44,11 +44,13 @@ function withSill(style: OpeningStyle, action: OpeningAction) {
 export function addToRoom(
   run: ActionRun,
   houseId: string,
-  walls: readonly RoomWall[],
+  meant: readonly RoomWall[],
   style: OpeningStyle,
   action: OpeningAction,
 ) {
   const { model } = run
+  const isAnywhere = action.room === undefined && action.storey === undefined
+  const walls = style === 'door' && isAnywhere ? meant.filter(({ level }) => level === 0) : meant // not into the air
   const said = withSill(style, action)
   const widths = said.width ? [said.width] : [OPENING_STYLES[style].width, ...(NARROWER[style] ?? [])]
   const { count = 1 } = action

@@ -170,6 +170,22 @@ export function removeCornerCut(sketch: Sketch, roomId: string, part: number, co
   return replaceRooms(sketch, changed)
 }
 
+/** With the same cut below, which could not stay alone: the slanted wall rises through both floors. */
+export function removeCutOnAllLevels(sketch: Sketch, roomId: string, part: number, corner: Corner): Sketch {
+  const room = sketch.rooms.find(({ id }) => id === roomId)
+  const rect = room?.rects[part]
+  const cut = room && findCut(room, part, corner)
+  const removed = removeCornerCut(sketch, roomId, part, corner)
+  if (!rect || !cut || room.level === 0) return removed
+  return sketch.rooms
+    .filter(({ level }) => level === 0)
+    .flatMap(({ id, rects, cuts = [] }) => cuts.map((below) => ({ id, below, rect: rects[below.part] })))
+    .filter(({ below, rect: other }) => {
+      return below.corner === corner && haveSameLegs(below, cut) && other && isSameCorner(other, rect, corner)
+    })
+    .reduce((current, { id, below }) => removeCornerCut(current, id, below.part, corner), removed)
+}
+
 function withoutCut(room: SketchRoom, removed: CornerCut): SketchRoom {
   return withCuts(
     room,

@@ -5,7 +5,7 @@ import { layoutHouse } from '../../house/layout/layoutHouse'
 import { drawnLevels, sketchToProgram } from '../convert/toProgram'
 import { setCornerCut } from '../cornerCuts'
 import { applyFixes } from '../testing/applyFixes'
-import { hastySketch } from '../testing/seededSketch'
+import { hastySketch, seededSketch } from '../testing/seededSketch'
 import { room, sketchOf } from '../testing/sketches'
 import type { Sketch, SketchRoom } from '../types'
 import { checkSketch } from './checkSketch'
@@ -380,6 +380,10 @@ describe('fixes', () => {
 
   test('overlaps of walls that were drawn a little off are gone after “Trim”', () => {
     expect(checkSketch(applyFixes(hastySketch(110)).sketch).ready).toBe(true)
+  })
+
+  test('a cut that only the upper floor can’t have goes on both floors, or it would be proposed again', () => {
+    expect(checkSketch(applyFixes(seededSketch(50)).sketch).ready).toBe(true)
   })
 
   test('an uncertain reading is settled with one click', () => {
