@@ -251,6 +251,17 @@ test('a door at the front leads out, and none between rooms is painted with it',
   expect([wearing('ral-3000'), wearing('ral-6005')]).toEqual([0, one])
 })
 
+test('doors that are added without a place are on the ground floor, also the fifth', () => {
+  run({ type: 'house', brief: { area: 120, levels: 2, bedrooms: 3 } })
+  house = houseInstancesIn(model).at(-1)!
+  for (let n = 0; n < 5; n++)
+    expect(run({ type: 'opening', target: house, style: 'door' }).errors).toEqual([])
+  const upstairs = wallsOfRooms(model, house, () => true).filter(({ isOuter, level }) => isOuter && level > 0)
+  expect(upstairs.flatMap((wall) => openingsIn(model, wall)).filter(({ kind }) => kind === 'door')).toEqual(
+    [],
+  )
+})
+
 test('windows are made alike, and those upstairs move over those below', () => {
   run({ type: 'opening', room: 'bedroom', style: 'window', width: 0.7 })
   expect(
