@@ -15,6 +15,7 @@ testLeft(
     ['Ouvre la porte', 'Open the door'],
     ['Notre maison a des volets bleus', 'The house with blue shutters'],
     ['Le banc bleu', 'The blue bench'],
+    ['Prix d’une terrasse, d’un spa', 'Price of a terrace, a hot tub'],
     ['Merci, beau jardin', 'Thanks, lovely garden'],
     ['Merci pour le jardin', 'Thank you for the garden'],
     ['Un banc doit être vieux', 'A bench has been here'],

@@ -48,8 +48,8 @@ const isOrder = ({ verb, phrases }: Piece) =>
 /** "A gazebo", "string lights over the terrace", "a tree every 4 m along the drive". */
 function isListed({ verb, phrases }: Piece): boolean {
   const [first, ...others] = phrases
-  if (verb || !first || others.some((phrase) => meant(phrase, TELLING) ?? meant(phrase, PRONOUNS)))
-    return false
+  const isTold = phrases.some((phrase) => meant(phrase, TELLING)) // "the price of a pool, of a hedge"
+  if (verb || !first || isTold || others.some((phrase) => meant(phrase, PRONOUNS))) return false
   const isOne = first.amount !== undefined || meant(first, ARTICLES) === 'indefinite'
   const isNamed = !meant(first, ARTICLES) && phrases.every(({ means, amount }) => amount ?? means.length > 0)
   const isKnown = others.every(({ means, amount }) => amount ?? means.length > 0)
