@@ -6,7 +6,7 @@ import {
   haveSameLegs,
   isSameCorner,
   polygonAreaInRect,
-  removeCornerCut,
+  removeCutOnAllLevels,
   setCornerCut,
 } from '../cornerCuts'
 import { tSketchCuts } from '../texts/cuts'
@@ -89,5 +89,8 @@ function cutToo({ id }: SketchRoom, part: number, { corner, x, y }: CornerCut): 
 }
 
 function removeCut({ id }: SketchRoom, { part, corner }: CornerCut): SketchFix {
-  return { label: tSketchCuts('removeCut'), apply: (sketch) => removeCornerCut(sketch, id, part, corner) }
+  return {
+    label: tSketchCuts('removeCut'),
+    apply: (sketch) => removeCutOnAllLevels(sketch, id, part, corner),
+  }
 }

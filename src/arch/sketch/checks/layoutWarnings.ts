@@ -5,7 +5,7 @@ import { type CutRefusal, MIN_CUT_LEG } from '../../house/cornerCuts'
 import type { LayoutFinding } from '../../house/findings'
 import type { Corner, HouseLayout } from '../../house/records'
 import { type DrawnRoom, drawnSource } from '../convert/toProgram'
-import { removeCornerCut } from '../cornerCuts'
+import { removeCutOnAllLevels } from '../cornerCuts'
 import { findRoom } from '../rooms'
 import { passThroughRooms } from '../stairs/passThrough'
 import { tSketchCuts } from '../texts/cuts'
@@ -133,7 +133,7 @@ function removeCutsAtCorner(sketch: Sketch, roomId: string, corner: Corner): Ske
   const cuts = findRoom(sketch, roomId)?.cuts ?? []
   return cuts
     .filter((cut) => cut.corner === corner)
-    .reduce((current, { part }) => removeCornerCut(current, roomId, part, corner), sketch)
+    .reduce((current, { part }) => removeCutOnAllLevels(current, roomId, part, corner), sketch)
 }
 
 /** The issues that the layout adds to those found in the drawing. */
