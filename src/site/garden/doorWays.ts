@@ -87,11 +87,13 @@ export function wayToEntrance(site: GardenSite, width = ENTRANCE_WIDTH): DoorWay
   const joined = canJoin ? polylineBand(drive.points, drive.width) : wayDownLane(site, site.entrance)
   let around = site
   let steep: DoorWay | null = isOut && staysOnPlot(site, straight) ? straight : null
+  const starts = startsFrom(site, site.entrance, width)
   for (let k = 0; k < MOST_TRIES; k++) {
-    const points = startsFrom(site, site.entrance, width).reduce<PlanPoint[] | null>(
-      (found, start) => found ?? findWayToStreet(around, start, width, WALKABLE, joined),
-      null,
-    )
+    let points: PlanPoint[] | null = null
+    while (starts[0] && !points) {
+      points = findWayToStreet(around, starts[0], width, WALKABLE, joined)
+      if (!points) starts.shift() // nor is there a way from it round more banks
+    }
     if (!points) break
     const banks = banksWithoutSteps(site, { points, width })
     if (banks.length === 0) return isSound && isTilted(site, points, width) ? straight : { points, width }
