@@ -49,6 +49,7 @@ export async function enter(presentation: Presentation, options: PresentationOpt
     if (!isPreview || presentation.atlas) return
     presentation.growing = growGarden(presentation, leaves, isCurrent)
     await presentation.growing
+    if (isCurrent()) presentation.growing = null
   } catch (error) {
     if (!isCurrent()) return
     console.error('Mode Présentation indisponible', error)
@@ -68,6 +69,7 @@ async function growGarden(
   presentation.atlas = atlas
   presentation.setVegetation(presentation.store.getState().vegetation)
   await prepareShaders(presentation, isCurrent)
+  presentation.playFrom = performance.now() - 1000 * presentation.store.getState().shotTime // goes on where it stood
 }
 
 /** The view stands still meanwhile. */

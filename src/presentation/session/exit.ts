@@ -6,7 +6,7 @@ export function exit(presentation: Presentation) {
   const { editor, store, root } = presentation
   presentation.session++
   presentation.active = presentation.compiling = presentation.encoding = presentation.takesPicture = false
-  presentation.filmTime = null
+  presentation.filmTime = presentation.growing = null
   store.setState({ active: false, loading: false, playing: false, picture: null, contextLost: false })
   if (!presentation.giveBack) return
 

@@ -29,6 +29,7 @@ function wantsFrame(presentation: Presentation, dt: number): boolean {
   if (!presentation.active || presentation.compiling || presentation.encoding) return false
   const { quality, playing } = presentation.store.getState()
   if (quality === 'film') return playing
+  if (playing && presentation.growing) return false // its pictures would keep the processor from painting the leaves
   const { stillView } = presentation
   const now = performance.now()
   if (stillView.isOn) return stillView.wantsPicture(presentation, now)
