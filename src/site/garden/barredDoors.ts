@@ -61,10 +61,6 @@ export function readReachedDoors(
   return plot ? doors.filter((door) => isReached(plot, door)) : []
 }
 
-/** What the user should know of doors that could be reached before, in sentences without their full stop. */
-export const barredDoorNotes = (model: Model, before: readonly ReachedDoor[]) =>
-  findBarredDoors(model, before).map((door) => barredDoorNote(model, door))
-
 export function barredDoorNote(model: Model, { houseId, to }: ReachedDoor): string {
   const name = quoteName(localizeName(instanceDisplayName(model, houseId)))
   return tAiSite(OPENINGS[to].barred, { name })
@@ -72,7 +68,7 @@ export function barredDoorNote(model: Model, { houseId, to }: ReachedDoor): stri
 
 /**
  * Of the doors that could be reached before. Where the whole garden `isLaidOut`, what is drawn tells whether people get
- * to a front door; before that, steps and paths may still come.
+ * to a front door; before that, steps and paths may still come, and only hedges and fences are looked at as drawn.
  */
 export function findBarredDoors(
   model: Model,
@@ -81,10 +77,13 @@ export function findBarredDoors(
 ): ReachedDoor[] {
   if (before.length === 0) return []
   const plot = analyzeGardenSite(model)
-  const drawn = isLaidOut ? readFootways(model, plot) : null
+  const drawn = isLaidOut || plot.lines.length > 0 ? readFootways(model, plot) : null
   const isOpen = (door: ReachedDoor) => {
     const entrance = plot.houses.find(({ instId }) => instId === door.houseId)?.entrance
-    return drawn && entrance && door.to === 'entrance' ? drawn.canLeave(entrance) : isReached(plot, door)
+    if (!drawn || !entrance || door.to !== 'entrance') return isReached(plot, door)
+    if (drawn.canLeave(entrance)) return true
+    const isBehindLines = () => readFootways(model, plot, { isOpen: true }).canLeave(entrance)
+    return !isLaidOut && !isBehindLines() && isReached(plot, door)
   }
   const isStanding = ({ houseId }: ReachedDoor) => plot.houses.some(({ instId }) => instId === houseId)
   return before.filter((door) => isStanding(door) && !isOpen(door))

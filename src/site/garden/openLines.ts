@@ -3,7 +3,7 @@ import { samePointXy } from '../../geometry/plan/planVectors'
 import { deleteInstance, duplicateInstance } from '../../model/assembly/instances'
 import type { Model } from '../../model/document/model'
 import type { Instance } from '../../model/document/records'
-import type { ReachedDoor } from './barredDoors'
+import { barredDoorNote, findBarredDoors, type ReachedDoor } from './barredDoors'
 import { type BoundaryRuns, openLine } from './boundaryRuns'
 import { redrawAs } from './drapeGarden'
 import { readGardenRecord } from './elements'
@@ -19,8 +19,23 @@ const SAME_LENGTH = 0.01
 const SLIM_WAY = 0.7
 const EACH_METRE = 10
 
-/** Where nothing else bars the way on foot to a front door. Whether there is one. */
-export function openLastWays(model: Model, barred: readonly ReachedDoor[]): boolean {
+/**
+ * To be called when something was built or moved, with the doors that could be reached before. Hedges and fences open
+ * where nothing else bars the way to a front door; what the user should know of the others is answered in sentences
+ * without their full stop.
+ */
+export function keepDoorsOpen(
+  model: Model,
+  before: readonly ReachedDoor[],
+  options?: { isLaidOut: boolean },
+): string[] {
+  const barred = findBarredDoors(model, before, options)
+  const left = openLastWays(model, barred) ? findBarredDoors(model, barred, options) : barred
+  return left.map((door) => barredDoorNote(model, door))
+}
+
+/** Whether there is one to open. */
+function openLastWays(model: Model, barred: readonly ReachedDoor[]): boolean {
   const entrances = barred.filter(({ to }) => to === 'entrance')
   if (entrances.length === 0) return false
   const site = analyzeGardenSite(model)

@@ -9,8 +9,9 @@ import type { Mat4 } from '../../geometry/mat4'
 import { duplicateInstance } from '../../model/assembly/instances'
 import type { Model } from '../../model/document/model'
 import { definitionTypeOf } from '../../model/document/partMeta'
-import { barredDoorNotes, readReachedDoors } from '../garden/barredDoors'
+import { readReachedDoors } from '../garden/barredDoors'
 import { type MadeWay, makeWayFor, readOldHouses } from '../garden/makeWay'
+import { keepDoorsOpen } from '../garden/openLines'
 import { followDoors, makeGround, moveWithGround } from '../garden/ownGround'
 import { describeHouse } from '../scene/describeHouse'
 import { siteNotes } from './siteNotes'
@@ -85,7 +86,7 @@ function makingWay(
   const old = moved.length > 0 ? readOldHouses(model) : null
   const reached = old || instanceIds.some((id) => isBarring(model, id)) ? readReachedDoors(model, moved) : []
   const advice = work().filter((text) => text !== null)
-  if (!old) return [...advice, ...barredDoorNotes(model, reached)]
+  if (!old) return [...advice, ...keepDoorsOpen(model, reached)]
   // one that has no path yet is given one, as where it is built
   for (const id of moved) if (areNew || old.get(id)?.paths.size === 0) old.delete(id)
   const garden: MadeWay = { changed: [], lost: [] }
@@ -95,9 +96,16 @@ function makingWay(
     garden.changed.push(...changed)
     garden.lost.push(...lost)
   }
-  const barred = barredDoorNotes(model, reached)
+  const barred = keepDoorsOpen(model, reached)
   return [...advice, ...siteNotes({ seat: null, garden, barred })]
 }
 
+const BARRING: ReadonlySet<string | null> = new Set([
+  'garden-pool',
+  'garden-terrace',
+  'garden-hedge',
+  'garden-fence',
+])
+
 const isBarring = (model: Model, id: string) =>
-  ['garden-pool', 'garden-terrace'].includes(definitionTypeOf(model, model.instance(id).definitionId) ?? '')
+  BARRING.has(definitionTypeOf(model, model.instance(id).definitionId))

@@ -1,7 +1,7 @@
 /** Runs the garden actions of the architect. The only module that knows all of them. */
 import type { GardenActionType, Yard } from '../../../../shared/actions/garden'
-import { barredDoorNote, findBarredDoors, readReachedDoors } from '../barredDoors'
-import { openLastWays } from '../openLines'
+import { readReachedDoors } from '../barredDoors'
+import { keepDoorsOpen } from '../openLines'
 import type { GardenActionContext, GardenActionOf, GardenHandler } from '../records'
 import { analyzeGardenSite } from '../site'
 import { yardOf } from '../yard'
@@ -25,8 +25,8 @@ const HANDLERS: { readonly [Type in GardenActionType]: GardenHandler<Type> } = {
   terrace: runTerraceAction,
 }
 
-/** Things that the user may put anywhere, and that no path leads through. */
-const BARRING: ReadonlySet<GardenActionType> = new Set(['garden', 'pool', 'terrace'])
+/** What may come to stand in somebody's way. */
+const BARRING: ReadonlySet<GardenActionType> = new Set(['garden', 'pool', 'terrace', 'hedge', 'fence'])
 
 /** Each action sees what those before it built. Throws a sentence for the user when it is impossible. */
 export function runGardenAction<Type extends GardenActionType>(
@@ -37,9 +37,6 @@ export function runGardenAction<Type extends GardenActionType>(
   const site = analyzeGardenSite(context.model, target === undefined ? [] : context.resolve(target))
   const reached = BARRING.has(type) ? readReachedDoors(context.model, [], site.virtual ? null : site) : []
   HANDLERS[type](context, yard ? yardOf(site, yard, { isCovered: type === 'lawn' }) : site, action)
-  const isLaidOut = type === 'garden'
-  const barred = findBarredDoors(context.model, reached, { isLaidOut })
-  const isOpened = isLaidOut && openLastWays(context.model, barred)
-  const left = isOpened ? findBarredDoors(context.model, barred, { isLaidOut }) : barred
-  context.notes.push(...left.map((door) => `${barredDoorNote(context.model, door)}.`))
+  const notes = keepDoorsOpen(context.model, reached, { isLaidOut: type === 'garden' })
+  context.notes.push(...notes.map((note) => `${note}.`))
 }

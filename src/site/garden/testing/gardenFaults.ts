@@ -9,14 +9,15 @@ import {
 } from '../../../geometry/plan/planVectors'
 import { distanceToRing, isInsideRing, signedAreaXy } from '../../../geometry/polygon'
 import type { Model } from '../../../model/document/model'
-import { readPartMetaOf } from '../../../model/document/partMeta'
+import { definitionTypeOf } from '../../../model/document/partMeta'
 import { definitionBounds } from '../../../model/document/queries'
 import type { Instance } from '../../../model/document/records'
 import type { PlanRing } from '../../scene/records'
 import { distanceOutsidePolygon } from '../../scene/ringDistance'
 import { planRect, rectCornersWorld } from '../../scene/worldPoints'
+import { readGardenRecord } from '../elements'
 import { offsetRing, polylineBand } from '../planGeometry'
-import type { GardenRecord, GardenSite } from '../records'
+import type { GardenSite } from '../records'
 import { analyzeGardenSite } from '../site'
 import { blocksDoorway, parcelDepth } from '../siteQueries'
 
@@ -90,8 +91,13 @@ function houseThings({ houses }: GardenSite): Thing[] {
   ])
 }
 
-function thingsOf(model: Model, { definitionId, name, transform }: Instance): Thing[] {
-  const record = readPartMetaOf(model, definitionId) as GardenRecord | { type: 'free-object' } | null
+function thingsOf(model: Model, instance: Instance): Thing[] {
+  const { definitionId, name, transform } = instance
+  if (definitionTypeOf(model, definitionId) === 'free-object') {
+    const rect = planRect(definitionBounds(model, definitionId)!)
+    return [{ kind: 'object', name, area: rectCornersWorld(transform, rect) }]
+  }
+  const record = readGardenRecord(model, instance)
   switch (record?.type) {
     case 'garden-bed':
       return [{ kind: 'bed', name, area: record.outline }]
@@ -117,10 +123,6 @@ function thingsOf(model: Model, { definitionId, name, transform }: Instance): Th
       return line
         .slice(1)
         .map((to, k) => ({ kind: 'hedge', name, area: polylineBand([line[k]!, to], width) }))
-    }
-    case 'free-object': {
-      const rect = planRect(definitionBounds(model, definitionId)!)
-      return [{ kind: 'object', name, area: rectCornersWorld(transform, rect) }]
     }
     default:
       return []
@@ -159,9 +161,9 @@ function wayFaults(site: GardenSite): string[] {
 }
 
 /** Whoever comes along a path finds a gate. */
-function fenceFaults({ model, paths }: GardenSite, { definitionId }: Instance): string[] {
-  const record = readPartMetaOf(model, definitionId) as GardenRecord | null
-  if (record?.type !== 'garden-fence') return []
+function fenceFaults({ model, paths }: GardenSite, instance: Instance): string[] {
+  const record = readGardenRecord(model, instance, 'garden-fence')
+  if (!record) return []
   const { points, closed, gates } = record
   const line = closed ? [...points, points[0]!] : points
   return paths.flatMap(({ pts }) => {
