@@ -12,14 +12,15 @@ import { npm, ROOT, setUp } from './setup.mjs'
 process.env.TAVELIN_BROWSER = setUp()
 npm('run', '-s', 'check')
 
-/** @type {(project: string) => [string, string[]]} */
-const tests = (project) => [
+/** @type {(project: string, ...options: string[]) => [string, string[]]} */
+const tests = (project, ...options) => [
   process.execPath,
-  [join(ROOT, 'node_modules', 'vitest', 'vitest.mjs'), 'run', '--project', project],
+  [join(ROOT, 'node_modules', 'vitest', 'vitest.mjs'), 'run', '--project', project, ...options],
 ]
 
 // Windows often wait, and must not be held up: the unit tests take what they leave of the processor.
-const unit = spawn(...tests('unit'), { cwd: ROOT, stdio: ['ignore', 'pipe', 'pipe'] })
+// Of thousands only the failed ones are named, so that the end of the output always tells what failed.
+const unit = spawn(...tests('unit', '--reporter=minimal'), { cwd: ROOT, stdio: ['ignore', 'pipe', 'pipe'] })
 if (unit.pid) setPriority(unit.pid, constants.priority.PRIORITY_BELOW_NORMAL)
 process.once('exit', () => unit.kill())
 /** @type {Buffer[]} */

@@ -68,7 +68,10 @@ async function see(screen: string) {
         (element.matches('.modal') && (box.top < top || box.bottom > innerHeight))
       return leaves || (hides && element.scrollWidth > element.clientWidth + 1)
     })
-    const moving = document.getAnimations().filter(({ playState }) => playState === 'running')
+    // who asks for less motion gets changes of a millisecond, which may be on their way on a busy computer
+    const moving = document
+      .getAnimations()
+      .filter(({ effect }) => Number(effect?.getComputedTiming().endTime) > 1)
     return [
       ...refusals,
       ...cut.map((element) => `cut off: ${element.outerHTML.slice(0, 120)}`),
