@@ -23,7 +23,7 @@ beforeAll(async () => {
 })
 afterAll(() => app?.end())
 
-const PATIENCE = { timeout: 100_000 } // for a computer without graphics card that has other things to do
+const PATIENCE = { timeout: 300_000 } // for a computer without graphics card that has other things to do
 
 /** As a double-click on its file does. */
 async function openHouse(name: string) {
@@ -81,7 +81,7 @@ test('the house is photographed in the asked size, and the editor has its view b
   await app.screenshot('presentation')
   if (await beginPicture()) await app.page.keyboard.press('Escape')
   await takePicture()
-  await app.page.getByText('Image saved').waitFor({ timeout: 3 * PATIENCE.timeout }) // without a graphics card it is drawn in steps
+  await app.page.getByText('Image saved').waitFor(PATIENCE)
   const saved = readdirSync(folder).filter((name) => name.endsWith('.png'))
   expect(saved).toEqual(['Villa — presentation.png'])
   const picture = sharp(path.join(folder, saved[0] ?? ''))
@@ -95,7 +95,7 @@ test('the house is photographed in the asked size, and the editor has its view b
   await app.page.keyboard.press('Escape')
   await shortcuts.waitFor({ state: 'detached' }) // until then it keeps the keys
   expect(await view()).toBe(before)
-}, 500_000)
+}, 900_000)
 
 test('a project that is opened meanwhile shows in the editor', async () => {
   await enter()
