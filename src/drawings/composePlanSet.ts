@@ -4,7 +4,7 @@
  */
 import { previewHouseFixtures } from '../arch/services/previewHouseFixtures'
 import { localizeName } from '../i18n/names/localizeName'
-import { withPushedFacades } from './house/pushedFacades'
+import { asMeasured } from './house/outline'
 import { sectionCuts } from './house/sectionCuts'
 import { facadeNotes, floorPlanNotes, sectionNotes, siteNotes } from './notes'
 import type {
@@ -53,7 +53,7 @@ export function composePlanSet(given: PlanInputs, options: PlanSetOptions = {}):
   const scaler = new Scaler(paper, options.scale ?? 'auto')
   const named = houses.map((house) => ({ house, name: houses.length > 1 ? house.name : undefined }))
   const sheets = [
-    ...siteSheets({ ...inputs, houses: houses.map(withPushedFacades) }, paper),
+    ...siteSheets({ ...inputs, houses: houses.map(asMeasured) }, paper),
     ...named.flatMap(({ house, name }) => houseSheets(house, name, scaler)),
     ...drawnWallSheets(walls, scaler),
     ...(options.surfaces ? areaSheets(named, paper) : []),
@@ -121,7 +121,7 @@ function houseSheets(house: PlanHouse, name: string | undefined, scaler: Scaler)
   const what = (kind: 'whatPlans' | 'whatFacades' | 'whatSections') =>
     name ? t('whatOf', { what: t(kind), house: localizeName(name) }) : t(kind)
 
-  const seen = withPushedFacades(house)
+  const seen = asMeasured(house)
   const plans = scaler.fit(what('whatPlans'), PLAN_SCALES, (scale) =>
     seen.layout.levels.map((_, level) =>
       buildFloorPlanView(seen, level, scale, { cuts, fixtures, house: name }),
@@ -180,7 +180,7 @@ function areaSheets(
   paper: PlanSetMeta['paper'],
 ): PlanSheet[] {
   const room = drawingArea(paper).h - captionHeight({ caption: [t('surfacesCaption')] })
-  const views = houses.flatMap(({ house, name }) => buildSurfacesView(withPushedFacades(house), name, room))
+  const views = houses.flatMap(({ house, name }) => buildSurfacesView(asMeasured(house), name, room))
   const notes = [t('surfacesNote1'), t('surfacesNote2')]
   return packSheets(views, paper, { titleOf: () => t('surfacesTitle'), notes })
 }

@@ -15,9 +15,6 @@ export const PEN_WIDTHS = {
 /** Height of Helvetica's capitals, as a part of the text size. */
 export const CAP_HEIGHT_RATIO = 0.718
 
-/** Floor plans show a level cut this high above its finished floor, in metres. */
-export const PLAN_CUT_HEIGHT = 1.1
-
 /** What changes with the scale of a view, in millimetres on paper. */
 export interface PlanTextStyles {
   heavy: number // pen of cut walls

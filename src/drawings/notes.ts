@@ -24,10 +24,17 @@ export function siteNotes(site: PlanSite | null): string[] {
 }
 
 export function floorPlanNotes({ program, layout, edits }: PlanHouse, cuts: readonly SectionCut[]): string[] {
-  const walls = layout.levels.flatMap((level) => level.walls.filter(({ kind }) => kind === 'exterior'))
-  const thicknesses = uniqueSorted(walls.map(({ thickness }) => centimetres(thickness)))
-  const wall = joinWithAnd(thicknesses.map(String))
-  const partition = formatUiNumber(program.partitionThickness * 100, 1)
+  const walls = layout.levels.flatMap((level) => level.walls)
+  const list = (thicknesses: readonly number[], decimals: number) => {
+    const rounded = thicknesses.map((metres) => Number((metres * 100).toFixed(decimals)))
+    return joinWithAnd(uniqueSorted(rounded).map((cm) => formatUiNumber(cm, decimals)))
+  }
+  const partitions = walls.filter(({ kind, masonry, guard }) => kind === 'partition' && !masonry && !guard)
+  const wall = list(
+    walls.flatMap(({ kind, thickness }) => (kind === 'exterior' ? thickness : [])),
+    0,
+  )
+  const partition = list([program.partitionThickness, ...partitions.map(({ thickness }) => thickness)], 1)
   return [
     t('planDims'),
     t('planCutHeight', { wall, partition }),

@@ -7,7 +7,8 @@
  */
 
 import type { RepaintedMaterials } from '../arch/edits/repaintedMaterials'
-import type { HouseLayout, HouseProgram, Interval, PlanWall } from '../arch/house/records'
+import type { HouseLayout, HouseProgram, PlanWall } from '../arch/house/records'
+import type { PushedFace } from '../arch/services/handEdits/pushedFaces'
 import type { PlanPoint } from '../geometry/plan/planVectors'
 import type { PlanRect } from '../geometry/plan/rects'
 import type { PdfPage } from './page/PdfPage'
@@ -32,22 +33,12 @@ export interface PlanHouse {
   generated: HouseLayout // without them: a canopy stands where the entrance was built
   reserved: HouseLayout // as the building services see it: openings keep also their former places
   removed: Set<PlanWall> // walls of `layout` that were deleted or moved by hand: views leave them out
-  pushed: PushedFacade[]
+  pushed: PushedFace[] // of `layout`
   frame: PlanFrame
   edits: number // changes made by hand
   ground: GroundHeight | null // natural ground; null without terrain
   finished: GroundHeight | null // after excavations and platforms
   zRef: number | null // altitude of height 0 of the house's frame, when known
-}
-
-/** A part of a façade that doesn't lie where it was built any more. */
-export interface PushedFacade {
-  wall: PlanWall // of `layout`
-  span: Interval // along the wall, as the layout counts it
-  z0: number
-  z1: number
-  by: number // outwards
-  rings: PlanPoint[][] // its outline, then its openings: [along the wall, height]
 }
 
 /** Height above the frame's z at a point of the house's frame, or null off the terrain. */

@@ -1,10 +1,17 @@
 /** Walls and openings as plans measure them, and the outline of what several polygons cover. */
 import type { Interval, LevelPlan, PlanOpening, PlanRoom, PlanWall } from '../../arch/house/records'
+import { measuredLayout } from '../../arch/services/handEdits/measuredLayout'
 import { rectPolygon } from '../../geometry/plan/planPolygons'
 import { crossXy, dotXy, lengthXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
 import { pointInPolygonXy } from '../../geometry/polygon'
 import { PLAN_EPSILON, PLAN_ROUNDING, ROUNDING_SLACK } from '../../geometry/tolerances'
 import type { PlanHouse } from '../records'
+
+/** For the views from above: with walls as thick, and rooms and an outline as large, as they stand. */
+export const asMeasured = (house: PlanHouse): PlanHouse => ({
+  ...house,
+  layout: measuredLayout(house.layout, house.pushed),
+})
 
 /** The walls that nobody deleted or moved by hand. */
 export function standingWalls({ removed }: PlanHouse, level: LevelPlan): PlanWall[] {

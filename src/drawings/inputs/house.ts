@@ -2,13 +2,12 @@ import { type Solid, solidsOf } from '../../arch/edits/levelTrim'
 import { repaintedMaterials } from '../../arch/edits/repaintedMaterials'
 import { layoutHouse } from '../../arch/house/layout/layoutHouse'
 import { readHouseProgram } from '../../arch/house/readHouse'
-import type { HouseLayout, Interval } from '../../arch/house/records'
+import type { HouseLayout } from '../../arch/house/records'
+import { pushedFaces } from '../../arch/services/handEdits/pushedFaces'
 import { standingHouse } from '../../arch/services/handEdits/standingHouse'
-import { compareWalls, type StandingWall } from '../../arch/services/handEdits/standingWalls'
-import { wallFrontFaces } from '../../arch/walls/wallQueries'
+import { compareWalls } from '../../arch/services/handEdits/standingWalls'
 import { IDENTITY_MAT4, type Mat4, multiplyMat4, transformNormal, transformPoint } from '../../geometry/mat4'
-import { normalizeXy, type PlanPoint, pointsBoundsXy } from '../../geometry/plan/planVectors'
-import { SAME_PLACE } from '../../geometry/tolerances'
+import { normalizeXy, type PlanPoint } from '../../geometry/plan/planVectors'
 import type { Model } from '../../model/document/model'
 import { definitionTypeOf } from '../../model/document/partMeta'
 import { faceArea, pointsBounds } from '../../model/faces/queries'
@@ -16,7 +15,7 @@ import { resolveMaterial } from '../../model/materials/resolve'
 import type { Mesh } from '../../model/mesh/mesh'
 import { findTerrain, groundHeightAt, naturalGroundAt, originOf } from '../../site/terrain/lookup'
 import { planPointInWorld } from '../house/frame'
-import type { GroundHeight, OutdoorBox, PlanFrame, PlanHouse, PushedFacade } from '../records'
+import type { GroundHeight, OutdoorBox, PlanFrame, PlanHouse } from '../records'
 
 /** Null for a house whose programme can't be read or laid out: the others are still drawn. */
 export function readPlanHouse(model: Model, instanceId: string, toWorld: Mat4): PlanHouse | null {
@@ -90,36 +89,11 @@ function withHandEdits(
     const { layout, removed } = standingHouse(computed, walls)
     const { layout: reserved } = standingHouse(computed, walls, true)
     const edits = walls.reduce((sum, { isInPlace, changes }) => sum + (isInPlace ? changes.length : 1), 0)
-    return { layout, reserved, removed, pushed: pushedFacades(model, layout, walls), edits }
+    return { layout, reserved, removed, pushed: pushedFaces(model, layout, walls), edits }
   } catch {
     // the house as it was generated is still worth drawing
     return { layout: computed, reserved: computed, removed: new Set(), pushed: [], edits: 0 }
   }
-}
-
-/** Read off the faces that look outwards. Slanted walls keep the thickness that they were built with. */
-function pushedFacades(model: Model, layout: HouseLayout, walls: readonly StandingWall[]): PushedFacade[] {
-  return walls.flatMap(({ level: { index }, wall: { index: at, slant }, part, isInPlace }) => {
-    const level = layout.levels[index]!
-    const wall = level.walls[at]!
-    if (!part || !isInPlace || slant || wall.kind !== 'exterior') return []
-    const { mesh } = model.def(part.defId)
-    const visible = level.rooms.flatMap(({ facade }) => facade.filter((piece) => piece.wall === at))
-    const ends = visible.flatMap(({ a, b }) => [a, b])
-    return wallFrontFaces(mesh).flatMap(({ outer, holes }): PushedFacade[] => {
-      const rings = [outer, ...holes].map((ring) =>
-        ring.map((id): PlanPoint => {
-          const point = transformPoint(part.m, mesh.pos(id))
-          return [point[wall.axis], point.z]
-        }),
-      )
-      const [s0, z0, s1, z1] = pointsBoundsXy(rings[0]!)
-      const span: Interval = [Math.max(s0, Math.min(...ends)), Math.min(s1, Math.max(...ends))]
-      const by = -mesh.pos(outer[0]!).y
-      if (Math.abs(by) < SAME_PLACE || span[1] - span[0] < SAME_PLACE) return []
-      return [{ wall, span, z0, z1, by, rings }]
-    })
-  })
 }
 
 function groundUnder(model: Model, frame: PlanFrame): Pick<PlanHouse, 'ground' | 'finished' | 'zRef'> {

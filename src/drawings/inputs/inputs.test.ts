@@ -2,21 +2,28 @@ import { expect, test } from 'vitest'
 import type { TerrainResult } from '../../../shared/geo'
 import { buildHouseModel } from '../../arch/house/build/buildHouseModel'
 import { planHouse } from '../../arch/house/planner/planHouse'
-import type { LevelPlan, PlanWall } from '../../arch/house/records'
+import type { Interval, LevelPlan, PlanWall } from '../../arch/house/records'
+import { withCornerCuts } from '../../arch/house/testing/briefs'
+import { takeOffQuantities } from '../../arch/quantities/takeOff'
 import { collectModelWalls } from '../../arch/services/handEdits/modelWalls'
 import { listWallOpenings } from '../../arch/walls/wallOpenings'
 import { wallFrontFaces } from '../../arch/walls/wallQueries'
 import { IDENTITY_MAT4, multiplyMat4, rotationMat4, translationXYZ } from '../../geometry/mat4'
+import { pointsBoundsXy } from '../../geometry/plan/planVectors'
 import { signedAreaXy } from '../../geometry/polygon'
 import { AXIS_Z, vec3 } from '../../geometry/vec3'
 import { Model, ROOT_ID } from '../../model/document/model'
+import { definitionTypeOf } from '../../model/document/partMeta'
 import { drawSegments } from '../../model/faces/draw'
 import { cutOpening } from '../../model/primitives/opening'
 import { createWall } from '../../model/primitives/solids'
 import { pushPull } from '../../model/pushpull/pushPull'
 import { createPart } from '../../model/solids/createPart'
 import { buildTerrainModel } from '../../site/terrain/build'
-import { withPushedFacades } from '../house/pushedFacades'
+import { asMeasured } from '../house/outline'
+import type { SectionCut } from '../records'
+import { collectFacadePlanes } from '../views/elevation/planes'
+import { collectSectionParts } from '../views/section/parts'
 import { collectPlanInputs } from './collect'
 
 const HOUSE = planHouse({ area: 60, levels: 1 })
@@ -183,7 +190,7 @@ test.each([
     pushPull(mesh, face.id, by)
   })
   const [house] = collectPlanInputs(model).houses
-  const [built, seen] = [house!, withPushedFacades(house!)].map(({ layout }) => layout.levels[0]!)
+  const [built, seen] = [house!, asMeasured(house!)].map(({ layout }) => layout.levels[0]!)
   const thick = (wall: PlanWall) => Math.abs(wall.thickness - HOUSE.wallThickness - by) < 1e-6
   const pushed = seen!.walls.filter(thick)
   expect(pushed.map((wall) => wall.name)).toEqual([name])
@@ -200,3 +207,63 @@ const wallLength = ({ walls }: LevelPlan, name: string) => {
   const { s0, s1 } = walls.find((wall) => wall.name === name)!
   return s1 - s0
 }
+
+test.each([
+  { what: 'a façade pulled back by 5 cm', wall: /^Mur sud$/, by: -0.05 },
+  { what: 'a façade with 12 cm of insulation', wall: /^Mur sud$/, by: 0.12 },
+  { what: 'a slanted façade with 12 cm of insulation', wall: /^Mur .*-/, by: 0.12 },
+  { what: 'a slanted façade pushed by 60 cm', wall: /^Mur .*-/, by: 0.6 },
+  { what: 'a lining 10 cm thicker', wall: /^Mur sud$/, by: 0.1, isInside: true },
+  { what: 'a lining 5 cm thinner', wall: /^Mur sud$/, by: -0.05, isInside: true },
+  { what: 'a slanted lining 10 cm thicker', wall: /^Mur .*-/, by: 0.1, isInside: true },
+  { what: 'a partition 20 cm thicker', wall: /^Cloison/, by: 0.2, isInside: true },
+])('$what is so on plan, section and elevation, and in the areas', ({ what, wall, by, isInside = false }) => {
+  const model = new Model()
+  const program = /slanted/.test(what) ? withCornerCuts(HOUSE, 1) : HOUSE
+  const { definitionId } = buildHouseModel(model, ROOT_ID, program)
+  const { defId, name } = collectModelWalls(model, definitionId).find((part) => wall.test(part.name))!
+  const measure = () => {
+    const [house] = collectPlanInputs(model).houses
+    const [level] = asMeasured(house!).layout.levels
+    const { axis, rect, slant } = house!.layout.levels[0]!.walls.find((one) => one.name === name)!
+    const k = axis === 'x' ? 0 : 1
+    const c = rect[k] + 0.45 * (rect[k + 2]! - rect[k])
+    const cut = { name: 'A', axis, c, look: axis === 'x' ? [1, 0] : [0, 1] } satisfies SectionCut
+    const isCut = (z0: number, z1: number) => z0 < level!.z + 1 && z1 > level!.z + 1
+    const cutWalls = collectSectionParts(house!, cut).walls.filter(({ z0, z1 }) => isCut(z0, z1))
+    const { planes, facets } = collectFacadePlanes(house!, [-1, 0]) // from the west
+    const seen = [...planes.flatMap(({ polys }) => polys), ...facets.map(({ rings }) => rings[0]!)]
+    const [south, , north] = pointsBoundsXy(
+      seen.filter((ring) => isCut(...(pointsBoundsXy(ring).filter((_, i) => i % 2) as Interval))).flat(),
+    )
+    return {
+      plan: level!.walls
+        .filter((one) => one.name === name)
+        .map(({ thickness }) => thickness)
+        .sort()
+        .at(by > 0 ? -1 : 0)!,
+      section: cutWalls.reduce((sum, { u0, u1 }) => sum + u1 - u0, 0) * Math.abs(slant?.n[1 - k] ?? 1),
+      elevation: north - south,
+      outline: level!.loops.reduce((sum, loop) => sum + signedAreaXy(loop), 0),
+      rooms: level!.rooms.reduce((sum, { area }) => sum + area, 0),
+      bill: takeOffQuantities(model).totals.floorArea,
+    }
+  }
+  const built = measure()
+  const part = model.def(defId)
+  const lining = [...part.instances.values()].find(
+    (child) => definitionTypeOf(model, child.definitionId) === 'lining',
+  )
+  const { mesh } = isInside && lining ? model.def(lining.definitionId) : part
+  const [face] = isInside
+    ? [...mesh.faces.values()].filter(({ normal }) => normal.y > 0.99)
+    : wallFrontFaces(mesh)
+  model.transact('push', () => pushPull(mesh, face!.id, by))
+  const standing = measure()
+  expect(standing.plan - built.plan).toBeCloseTo(by, 6)
+  expect(standing.section - built.section).toBeCloseTo(by, 4)
+  if (/sud$/.test(name)) expect(standing.elevation - built.elevation).toBeCloseTo(isInside ? 0 : by, 6)
+  expect(Math.sign(Math.round(100 * (standing.outline - built.outline)))).toBe(isInside ? 0 : Math.sign(by))
+  expect(Math.sign(Math.round(100 * (standing.rooms - built.rooms)))).toBe(isInside ? -Math.sign(by) : 0)
+  expect(standing.bill - built.bill).toBeCloseTo(standing.rooms - built.rooms, 1)
+})

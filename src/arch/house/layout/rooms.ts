@@ -1,7 +1,7 @@
 /** The rooms of a level between its walls. */
 
 import { round4 } from '../../../geometry/plan/planGrid'
-import { round4Xy } from '../../../geometry/plan/planVectors'
+import { type PlanPoint, round4Xy } from '../../../geometry/plan/planVectors'
 import { coverWithLargestRects, subtractRects } from '../../../geometry/plan/rectCover'
 import { type PlanRect, rectArea } from '../../../geometry/plan/rects'
 import { signedAreaXy } from '../../../geometry/polygon'
@@ -29,7 +29,7 @@ export function buildRooms(
       rect: room.rect,
       interior: largestRect(floor) ?? room.rect,
       floor,
-      area: round4(totalArea(floor)),
+      area: floorArea(floor),
       facade: [],
       access: null,
       parent: null,
@@ -44,17 +44,17 @@ export function buildRooms(
 
 function cutRoom(room: PlanRoom, cuts: readonly AppliedCut[], wallThickness: number): void {
   const { rects, polys } = cutRectsByBevels(room.floor, cuts, wallThickness)
-  room.floor = rects.map(roundRect)
-  room.bevel = polys
-  room.interior = largestRect(room.floor) ?? room.interior
-  room.area = round4(
-    totalArea(room.floor) + polys.reduce((sum, poly) => sum + Math.abs(signedAreaXy(poly)), 0),
-  )
+  Object.assign(room, withFloor(room, rects.map(roundRect), polys))
   room.shape = cutRoomOutline(
     room.rect,
     cuts.map(({ cut }) => cut),
   ).map(round4Xy)
   room.slants = cuts.map((cut) => cut.wall)
+}
+
+export function withFloor(room: PlanRoom, floor: PlanRect[], bevel?: PlanPoint[][]): PlanRoom {
+  const interior = largestRect(floor) ?? room.interior
+  return { ...room, floor, interior, area: floorArea(floor, bevel), ...(bevel && { bevel }) }
 }
 
 function findVia(
@@ -78,6 +78,7 @@ function largestRect(rects: readonly PlanRect[]): PlanRect | undefined {
   return rects.length > 1 ? coverWithLargestRects(rects, 1)[0] : rects[0]
 }
 
-function totalArea(rects: readonly PlanRect[]): number {
-  return rects.reduce((sum, rect) => sum + rectArea(rect), 0)
+function floorArea(rects: readonly PlanRect[], polygons: readonly PlanPoint[][] = []): number {
+  const sum = rects.reduce((sum, rect) => sum + rectArea(rect), 0)
+  return round4(sum + polygons.reduce((sum, polygon) => sum + Math.abs(signedAreaXy(polygon)), 0))
 }

@@ -15,7 +15,9 @@ import type { RoomFixture } from '../../house/finishes/tiling'
 import { layoutHouse } from '../../house/layout/layoutHouse'
 import { stairVoids } from '../../house/layout/levels'
 import type { HouseProgram, PlanOpening } from '../../house/records'
+import { measuredLayout } from '../../services/handEdits/measuredLayout'
 import { wallRecords } from '../../services/handEdits/modelWalls'
+import { pushedFaces } from '../../services/handEdits/pushedFaces'
 import { standingHouse } from '../../services/handEdits/standingHouse'
 import { compareWalls, type StandingWall } from '../../services/handEdits/standingWalls'
 import type { TakeOffRoom } from '../takeOff'
@@ -47,7 +49,8 @@ export function measureHouse(model: Model, house: Definition): HouseQuantities {
     const layout = layoutHouse(program)
     const walls = compareWalls(model, house.id, layout)
     const standing = standingHouse(layout, walls)
-    for (const level of standing.layout.levels) {
+    const measured = measuredLayout(standing.layout, pushedFaces(model, standing.layout, walls))
+    for (const level of measured.levels) {
       const voids = stairVoids(level)
       for (const { index, name, usage, area } of level.rooms) {
         if (voids.has(index)) continue
@@ -56,7 +59,7 @@ export function measureHouse(model: Model, house: Definition): HouseQuantities {
     }
     quantities.openedSince = openedSince(walls)
     const roofing = roof === null ? undefined : { id: roof, name: resolveMaterial(model, roof)?.name }
-    takeOffHouse(quantities.lines, program, standing, tiledFixtures(coverings), roofing)
+    takeOffHouse(quantities.lines, program, { ...standing, measured }, tiledFixtures(coverings), roofing)
   } catch {
     // Told by what is missing: files from elsewhere may hold any programme.
   }

@@ -6,7 +6,7 @@
  */
 
 import type { RoomFixture } from '../../house/finishes/tiling'
-import type { HouseProgram } from '../../house/records'
+import type { HouseLayout, HouseProgram } from '../../house/records'
 import { houseRoofSpec } from '../../roof/houseRoofSpec'
 import { planRoof } from '../../roof/planRoof'
 import type { StandingHouse } from '../../services/handEdits/standingHouse'
@@ -22,7 +22,7 @@ import { takeOffStructure } from './structure'
 export function takeOffHouse(
   lines: TradeLineAccumulator,
   program: HouseProgram,
-  standing: Pick<StandingHouse, 'layout' | 'deleted'>,
+  { measured, ...standing }: Pick<StandingHouse, 'layout' | 'deleted'> & { measured: HouseLayout },
   fixtures: readonly RoomFixture[],
   roofing: Roofing = { id: program.roof.material },
 ): void {
@@ -36,5 +36,5 @@ export function takeOffHouse(
   takeOffFlatRoofs(house, roof)
   if (roof) takeOffPitchedRoofs(house, roof)
   takeOffJoinery(house)
-  takeOffFinishes(house, fixtures)
+  takeOffFinishes({ ...house, layout: measured }, fixtures)
 }

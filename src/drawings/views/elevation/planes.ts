@@ -11,13 +11,14 @@ import { GUARD_HEIGHT } from '../../../arch/house/layout/levels'
 import type { Interval, LevelPlan, PlanOpening, PlanWall } from '../../../arch/house/records'
 import { isLowOpening, wallHeight } from '../../../arch/house/structure/bearing'
 import { FLOOR_FINISH_DEPTH } from '../../../arch/house/structure/buildUps'
+import { besideFace, type PushedFace } from '../../../arch/services/handEdits/pushedFaces'
 import { rectPolygon } from '../../../geometry/plan/planPolygons'
 import { dotXy, normalizeXy, type PlanPoint, pointsBoundsXy, subXy } from '../../../geometry/plan/planVectors'
+import { subtractRects } from '../../../geometry/plan/rectCover'
 import type { PlanRect } from '../../../geometry/plan/rects'
 import { ORIENTATION_EPSILON } from '../../../geometry/tolerances'
 import { outdoorStructureBoxes, topAt } from '../../house/outdoorBoxes'
 import { standingWalls } from '../../house/outline'
-import { bandOf } from '../../house/pushedFacades'
 import { houseRoofPlan } from '../../house/roofAndHeights'
 import type { PlanHouse } from '../../records'
 import { steppedVolumeWalls } from '../raisedVolume'
@@ -25,8 +26,8 @@ import { FACING, isRoofFaceSeen, roofFaces, seenAs } from '../roofFaces'
 import { acrossSight, depthOf, type Sight, sightAlong } from '../sight'
 import { facadeWallTops } from '../wallTops'
 
-/** The bottom of what stands in the ground: the view knows how deep its ground lies. */
-const IN_GROUND = Number.NEGATIVE_INFINITY
+/** The bottom of what stands in the ground, deeper than any: the view knows how deep its ground lies. */
+const IN_GROUND = -1000
 
 export interface ElevationOpening {
   opening: PlanOpening
@@ -83,7 +84,7 @@ export function collectFacadePlanes(house: PlanHouse, outward: PlanPoint): Facad
   }
   const facets = [
     ...outdoorFacets(house, sight),
-    ...pushedFacets(house, sight),
+    ...pushedFacets(house, planes),
     ...roofFacets(house, planes, seen),
   ]
   seen.push(...facets.flatMap(({ rings }) => rings[0]!).filter(([, z]) => z !== IN_GROUND))
@@ -108,6 +109,15 @@ class PlaneTable {
     const plane: FacadePlane = { depth, polys: [], rakes: [], cladding: [], openings: [], walls: [] }
     this.planes.set(this.keyOf(a, b), plane)
     return plane
+  }
+
+  /** What isn't there any more, of the plane in which the points lie. */
+  takeFrom(points: readonly PlanPoint[], hole: PlanRect): void {
+    const plane = this.find(points[0]!, points[1]!)
+    if (plane)
+      plane.polys = plane.polys.flatMap((poly) =>
+        subtractRects(pointsBoundsXy(poly), [hole]).map(rectPolygon),
+      )
   }
 
   /** Façades at one depth share a plane; a slanted wall has its own. */
@@ -233,24 +243,46 @@ function outdoorFacets(house: PlanHouse, sight: Sight): FacadeFacet[] {
   })
 }
 
-/** What stands out where a façade was pushed: its front around the openings, or its side. */
-function pushedFacets({ pushed }: PlanHouse, sight: Sight): FacadeFacet[] {
-  return pushed.flatMap(({ wall, span, z0, z1, by, rings }): FacadeFacet[] => {
-    if (by < 0) return []
-    const corners = rectPolygon(bandOf(wall, span, [0, by]))
-    const depth = Math.min(...corners.map((corner) => depthOf(sight, corner)))
-    if (isFacing(wall.outward!, sight)) {
-      const across = (s: number) => acrossSight(sight, wall.axis === 'x' ? [s, 0] : [0, s])
-      return [
-        {
-          depth,
-          kind: 'fascia',
-          rings: rings.map((ring) => ring.map(([s, z]): PlanPoint => [across(s), z])),
-        },
-      ]
+/** The front of a façade that was pushed, around its openings, and the sides with which it stands out. */
+function pushedFacets({ pushed }: PlanHouse, planes: PlaneTable): FacadeFacet[] {
+  const { sight } = planes
+  const isFacade = ({ wall, out }: PushedFace) => wall.outward !== undefined && dotXy(out, wall.outward) > 0
+  return pushed.filter(isFacade).flatMap((face): FacadeFacet[] => {
+    const { line, out, by, span, z0, z1, rings } = face
+    const facet = (points: readonly PlanPoint[], shape: PlanPoint[][]): FacadeFacet => {
+      return {
+        depth: Math.min(...points.map((point) => depthOf(sight, point))),
+        kind: 'fascia',
+        rings: shape,
+      }
     }
-    const us = corners.map((corner) => acrossSight(sight, corner))
-    return [{ depth, kind: 'fascia', rings: [upright(Math.min(...us), Math.max(...us), z0, z1)] }]
+    const sides = span.map((s, i) => {
+      const [from, to] = [besideFace(face, s, 0), besideFace(face, s, by)]
+      const [u0, u1] = [from, to].map((point) => acrossSight(sight, point)).sort((a, b) => a - b) as Interval
+      const n: PlanPoint = i === 0 ? [0 - line.d[0], 0 - line.d[1]] : line.d
+      return { n, points: [from, to], rect: [u0, z0, u1, z1] satisfies PlanRect }
+    })
+    const seenSides = sides.filter(({ n }) => isFacing(n, sight))
+    const front = rings.map((ring) => seenAs(sight, ring))
+    if (by < 0) {
+      for (const { points, rect } of seenSides) planes.takeFrom(points, rect)
+      if (isFacing(out, sight))
+        planes.takeFrom(
+          sides.map(({ points }) => points[0]!),
+          pointsBoundsXy(front[0]!),
+        )
+    }
+    return [
+      ...(isFacing(out, sight)
+        ? [
+            facet(
+              sides.map(({ points }) => points[1]!),
+              front,
+            ),
+          ]
+        : []),
+      ...(by > 0 ? seenSides.map(({ points, rect }) => facet(points, [rectPolygon(rect)])) : []),
+    ]
   })
 }
 

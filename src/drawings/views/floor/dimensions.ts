@@ -4,7 +4,7 @@
  */
 import type { ChamferSlant } from '../../../arch/house/records'
 import { rectPolygon } from '../../../geometry/plan/planPolygons'
-import { dotXy, lengthXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
+import { dotXy, isSlantedXy, lengthXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
 import type { PlanRect } from '../../../geometry/plan/rects'
 import { PLAN_EPSILON, ROUNDING_SLACK } from '../../../geometry/tolerances'
 import { formatChain } from '../../formats'
@@ -65,6 +65,7 @@ function sideChains(plan: LevelOnPaper, side: Side, around: PlanRect): Dimension
   const edges = facadeEdges(plan, side)
   if (edges.length === 0) return []
 
+  const edge = around[sign > 0 ? across + 2 : across]!
   const inCourts = courtEdges(plan, side, edges)
   const isCoarse = plan.scale > COARSEST_FULL_SCALE
   const measured = edges.flatMap((one) =>
@@ -74,8 +75,12 @@ function sideChains(plan: LevelOnPaper, side: Side, around: PlanRect): Dimension
     measured.filter((mark) => !isBehindRooms(plan, side, mark)),
     sign,
   )
+  const ends = [level.bbox[along], level.bbox[along + 2]!]
   const corners = mergeMarks(
-    level.loops.flat().map((corner) => ({ s: corner[along], face: corner[across] })),
+    [...ends, ...level.loops.flatMap(straightCorners).map((corner) => corner[along])].map((s) => ({
+      s,
+      face: edge,
+    })),
     sign,
   ).map(({ s }) => s)
   const first = outermost.map(({ s }) => s)
@@ -84,7 +89,6 @@ function sideChains(plan: LevelOnPaper, side: Side, around: PlanRect): Dimension
     (positions, i, all) => !all.slice(i + 1).some((outer) => samePositions(positions, outer)),
   )
 
-  const edge = around[sign > 0 ? across + 2 : across]!
   const chain = (positions: number[], distance: number, from: (s: number) => number) =>
     chainBeside(plan, side, edge, positions, distance, from)
   // the outer chains first: the labels of the inner ones may reach their extension lines
@@ -102,6 +106,13 @@ function sideChains(plan: LevelOnPaper, side: Side, around: PlanRect): Dimension
     })
     .reverse()
 }
+
+/** The ends of straight façades. What stands out of a cut corner that was pushed has only its own chain. */
+const straightCorners = (loop: readonly PlanPoint[]): PlanPoint[] =>
+  loop.filter((corner, i) => {
+    const [before, after] = [loop.at(i - 1)!, loop[(i + 1) % loop.length]!]
+    return !isSlantedXy(before, corner) || !isSlantedXy(corner, after)
+  })
 
 /** In a court, as far from its wall as there is room. */
 function courtChains(plan: LevelOnPaper, side: Side, { ends, openings }: FacadeEdge): DimensionChain[][] {

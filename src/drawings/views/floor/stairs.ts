@@ -1,5 +1,7 @@
 /** Staircases seen from above, broken off where the plan cuts them. */
+
 import type { PlanStair, StairFlight } from '../../../arch/house/records'
+import { PLAN_CUT_HEIGHT } from '../../../arch/services/handEdits/measuredLayout'
 import { rectPolygon } from '../../../geometry/plan/planPolygons'
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
 import {
@@ -10,7 +12,7 @@ import {
   rectWidth,
 } from '../../../geometry/plan/rects'
 import { ROUNDING_SLACK } from '../../../geometry/tolerances'
-import { CAP_HEIGHT_RATIO, PEN_WIDTHS, PLAN_CUT_HEIGHT } from '../../formats'
+import { CAP_HEIGHT_RATIO, PEN_WIDTHS } from '../../formats'
 import { drawArrowHead } from '../../page/arrowHead'
 import type { PdfPage } from '../../page/PdfPage'
 import { helveticaTextWidth } from '../../pdf/helvetica'

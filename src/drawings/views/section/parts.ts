@@ -5,6 +5,7 @@ import { STAIR_SLAB_THICKNESS } from '../../../arch/house/layout/stairs'
 import type { Interval, LevelPlan, PlanWall } from '../../../arch/house/records'
 import { isBearingWall, isLowOpening } from '../../../arch/house/structure/bearing'
 import { FLAT_ROOF_THICKNESS } from '../../../arch/house/structure/parapets'
+import { type PushedFace, pushedBand } from '../../../arch/services/handEdits/pushedFaces'
 import { subtractIntervals, uniqueSorted } from '../../../geometry/plan/intervals'
 import { rectPolygon } from '../../../geometry/plan/planPolygons'
 import { dotXy, type PlanPoint, pointsBoundsXy, subXy } from '../../../geometry/plan/planVectors'
@@ -75,13 +76,10 @@ export function collectSectionParts(house: PlanHouse, cut: SectionCut): SectionP
   const { levels } = house.layout
   const roof = cutRoof(house, plane)
   const cuts = levels.flatMap((level) =>
-    standingWalls(house, level).flatMap((wall) => {
-      const cut = cutWall(house, level, wall, plane)
-      return cut ? [{ wall, cut }] : []
-    }),
+    standingWalls(house, level).flatMap((wall) => cutWall(house, level, wall, plane) ?? []),
   )
-  const built = cuts.map(({ cut }) => cut)
-  const walls = cuts.flatMap(({ wall, cut }) => pushedParts(house, wall, cut, plane))
+  const built = cuts.map(({ asBuilt }) => asBuilt)
+  const walls = cuts.flatMap(({ parts }) => parts)
   const gables = gableWalls(roof.gables, roof.slopes, built, {
     roofDepth: roof.thickness,
     thickness: house.program.wallThickness,
@@ -99,7 +97,12 @@ export function collectSectionParts(house: PlanHouse, cut: SectionCut): SectionP
 
 // ---- Walls ----
 
-function cutWall(house: PlanHouse, level: LevelPlan, wall: PlanWall, plane: CutPlane): CutWall | null {
+function cutWall(
+  house: PlanHouse,
+  level: LevelPlan,
+  wall: PlanWall,
+  plane: CutPlane,
+): { asBuilt: CutWall; parts: CutWall[] } | null {
   const { slant, rect, axis } = wall
   if (!slant && axis !== plane.axis) return null
   const slice = sliceOutline(slant ? slant.poly : rectPolygon(rect), plane)
@@ -123,7 +126,7 @@ function cutWall(house: PlanHouse, level: LevelPlan, wall: PlanWall, plane: CutP
     : wall.kind === 'exterior'
       ? wallTopAt(house, level.index, middle)
       : level.z + level.height
-  return {
+  const asBuilt: CutWall = {
     kind: wall.guard ? 'guard' : isBearing ? 'struct' : 'partition',
     u0,
     u1,
@@ -131,22 +134,28 @@ function cutWall(house: PlanHouse, level: LevelPlan, wall: PlanWall, plane: CutP
     z1: top,
     gaps,
   }
+  const pushed = house.pushed.filter((face) => face.wall === wall)
+  return { asBuilt, parts: pushedParts(asBuilt, pushed, plane) }
 }
 
-/** One above the other, where the façade was pushed out or in. */
-function pushedParts({ pushed }: PlanHouse, wall: PlanWall, cut: CutWall, plane: CutPlane): CutWall[] {
-  const met = pushed.filter(
-    (push) => push.wall === wall && push.span[0] < plane.c && push.span[1] > plane.c && push.z0 < cut.z1,
-  )
-  if (met.length === 0) return [cut]
-  const isOnRight = acrossSight(plane, wall.outward!) > 0
-  const heights = uniqueSorted([cut.z0, cut.z1, ...met.flatMap(({ z0, z1 }) => [z0, Math.min(z1, cut.z1)])])
+/** One above the other, each as thick as the wall was pushed there. */
+function pushedParts(cut: CutWall, pushed: readonly PushedFace[], plane: CutPlane): CutWall[] {
+  const bands = pushed.flatMap((face) => {
+    const slice = sliceOutline(pushedBand(face), plane)
+    return slice ? [{ ...face, slice: slice.span }] : []
+  })
+  const stops = bands.flatMap(({ z0, z1 }) => [z0, z1]).filter((z) => z > cut.z0 && z < cut.z1)
+  const heights = uniqueSorted([cut.z0, ...stops, cut.z1])
   return heights.slice(1).map((z1, i) => {
     const z0 = heights[i]!
     const isWithin = (z: number) => z > z0 && z < z1
-    const by = met.find((push) => push.z0 < z1 && push.z1 > z0)?.by ?? 0
-    const gaps = cut.gaps.filter((gap) => isWithin((gap.z0 + gap.z1) / 2))
-    return { ...cut, z0, z1, gaps, ...(isOnRight ? { u1: cut.u1 + by } : { u0: cut.u0 - by }) }
+    const part = { ...cut, z0, z1, gaps: cut.gaps.filter((gap) => isWithin((gap.z0 + gap.z1) / 2)) }
+    for (const { out, by, z0: low, z1: high, slice } of bands) {
+      if (low >= z1 || high <= z0) continue
+      const isOnRight = acrossSight(plane, out) > 0
+      part[isOnRight ? 'u1' : 'u0'] = slice[isOnRight === by > 0 ? 1 : 0]
+    }
+    return part
   })
 }
 

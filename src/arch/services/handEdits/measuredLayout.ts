@@ -1,0 +1,133 @@
+/** The plan of a house with walls as thick, rooms as large and an outline as wide as one measures them today. */
+import { uniqueSorted } from '../../../geometry/plan/intervals'
+import { cleanLoop, dropCollinear, subtractRectsFromPolygons } from '../../../geometry/plan/planPolygons'
+import {
+  dotXy,
+  lengthXy,
+  normalizeXy,
+  type PlanPoint,
+  pointsBoundsXy,
+  subXy,
+} from '../../../geometry/plan/planVectors'
+import { subtractRects } from '../../../geometry/plan/rectCover'
+import type { PlanRect } from '../../../geometry/plan/rects'
+import { ROUNDING_SLACK, SAME_PLACE } from '../../../geometry/tolerances'
+import { withFloor } from '../../house/layout/rooms'
+import type { ChamferSlant, HouseLayout, LevelPlan, PlanRoom, PlanWall } from '../../house/records'
+import { besideFace, type PushedFace, pushedBand } from './pushedFaces'
+
+/** Levels are measured, and drawn from above, this high over their finished floor. */
+export const PLAN_CUT_HEIGHT = 1.1
+
+/** The walls and rooms that nobody pushed stay the records that they were. */
+export function measuredLayout(layout: HouseLayout, pushed: readonly PushedFace[]): HouseLayout {
+  const levels = layout.levels.map((level) => {
+    const height = level.z + PLAN_CUT_HEIGHT
+    const cut = pushed.filter(({ wall, z0, z1 }) => level.walls.includes(wall) && z0 < height && z1 > height)
+    return cut.length > 0 ? measureLevel(level, cut) : level
+  })
+  return { ...layout, levels }
+}
+
+function measureLevel(level: LevelPlan, pushed: readonly PushedFace[]): LevelPlan {
+  const [walls, openings] = [[...level.walls], [...level.openings]]
+  for (const wall of new Set(pushed.map((face) => face.wall))) {
+    const own = pushed.filter((face) => face.wall === wall)
+    const pieces = wall.slant ? [thickSlant(wall, wall.slant, own)] : stretchesOf(wall, level, own)
+    for (const [i, piece] of pieces.entries()) {
+      const index = i === 0 ? wall.index : walls.length
+      walls[index] = { ...piece, index }
+      for (const at of piece.openings) openings[at] = { ...openings[at]!, wall: index }
+    }
+  }
+  const loops = level.loops.map((loop) => pushEdges(loop, pushed))
+  const rooms = level.rooms.map((room) => pushRoom(room, pushed))
+  return { ...level, walls, openings, rooms, loops, bbox: pointsBoundsXy(loops.flat()) }
+}
+
+/** The wall parted where its thickness changes. */
+function stretchesOf(wall: PlanWall, { openings }: LevelPlan, pushed: readonly PushedFace[]): PlanWall[] {
+  const across = wall.axis === 'x' ? 1 : 0
+  const isWithin = (s: number) => s > wall.s0 + SAME_PLACE && s < wall.s1 - SAME_PLACE
+  const stops = uniqueSorted([wall.s0, ...pushed.flatMap(({ span }) => span.filter(isWithin)), wall.s1])
+  return stops.slice(1).map((s1, i) => {
+    const s0 = stops[i]!
+    const isHere = (s: number) => s > s0 && s < s1
+    const rect = wall.rect.with(1 - across, s0).with(3 - across, s1) as PlanRect
+    for (const { span, out, by } of pushed) {
+      if (span[0] < (s0 + s1) / 2 && span[1] > (s0 + s1) / 2)
+        rect[out[across] > 0 ? across + 2 : across]! += out[across] * by
+    }
+    const [low, high] = [rect[across], rect[across + 2]!]
+    const own = wall.openings.filter((index) => isHere(openings[index]!.center))
+    return { ...wall, s0, s1, rect, thickness: high - low, coord: (low + high) / 2, openings: own }
+  })
+}
+
+function thickSlant(wall: PlanWall, slant: ChamferSlant, pushed: readonly PushedFace[]): PlanWall {
+  const { a, b, n, from, to } = slant
+  const middle = (from + to) / 2
+  const grown = (isFront: boolean) =>
+    pushed.find(({ out, span }) => dotXy(out, n) > 0 === isFront && span[0] < middle && span[1] > middle)
+      ?.by ?? 0
+  const front = grown(true)
+  const moved = ([x, y]: PlanPoint): PlanPoint => [x + n[0] * front, y + n[1] * front]
+  const poly = pushEdges(slant.poly, pushed)
+  return {
+    ...wall,
+    thickness: wall.thickness + front + grown(false),
+    rect: pointsBoundsXy(poly),
+    slant: { ...slant, a: moved(a), b: moved(b), poly },
+  }
+}
+
+/** The ring, whose edges move along with the pushed sides on which they lie. */
+function pushEdges(ring: PlanPoint[], pushed: readonly PushedFace[]): PlanPoint[] {
+  let isPushed = false
+  const points = ring.flatMap((a, i) => {
+    const b = ring[(i + 1) % ring.length]!
+    const length = lengthXy(subXy(b, a))
+    const d = normalizeXy(subXy(b, a))
+    const steps = pushed.flatMap((face) => {
+      const { line, out, span, by } = face
+      if ([a, b].some((end) => Math.abs(dotXy(subXy(end, line.p), out)) > SAME_PLACE)) return []
+      const ends = span.map((s) => dotXy(subXy(besideFace(face, s, 0), a), d))
+      const [from, to] = [Math.max(0, Math.min(...ends)), Math.min(length, Math.max(...ends))]
+      if (to - from < SAME_PLACE) return []
+      const at = (u: number, t: number): PlanPoint => [
+        a[0] + d[0] * u + out[0] * t,
+        a[1] + d[1] * u + out[1] * t,
+      ]
+      return [{ from, corners: [at(from, 0), at(from, by), at(to, by), at(to, 0)] }]
+    })
+    isPushed ||= steps.length > 0
+    return [a, ...steps.sort((p, q) => p.from - q.from).flatMap(({ corners }) => corners)]
+  })
+  return isPushed ? dropCollinear(cleanLoop(points), ROUNDING_SLACK) : ring
+}
+
+function pushRoom(room: PlanRoom, pushed: readonly PushedFace[]): PlanRoom {
+  let { floor, bevel } = room
+  for (const face of pushed) {
+    const isSlanted = face.wall.slant !== undefined
+    const band = pointsBoundsXy(pushedBand(face))
+    if (face.by > 0 && !isSlanted) {
+      floor = floor.flatMap((rect) => subtractRects(rect, [band]))
+      bevel = bevel && subtractRectsFromPolygons(bevel, [band])
+    } else {
+      if (!isSlanted) floor = [...floor, ...floor.flatMap((rect) => openedBeside(rect, face, band))]
+      bevel = bevel?.map((polygon) => pushEdges(polygon, [face]))
+    }
+  }
+  return withFloor(room, floor, bevel)
+}
+
+/** What a rectangle of the floor gains where the wall beside it went back. */
+function openedBeside(rect: PlanRect, { line: { p }, out }: PushedFace, band: PlanRect): PlanRect[] {
+  const across = Math.abs(out[0]) > 0.5 ? 0 : 1
+  const edge = rect[out[across] > 0 ? across : across + 2]!
+  const from = Math.max(rect[1 - across]!, band[1 - across]!)
+  const to = Math.min(rect[3 - across]!, band[3 - across]!)
+  if (Math.abs(edge - p[across]) > SAME_PLACE || to - from < SAME_PLACE) return []
+  return [band.with(1 - across, from).with(3 - across, to) as PlanRect]
+}
