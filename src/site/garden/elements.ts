@@ -48,15 +48,11 @@ type ReadFields<Element> = {
   [Field in keyof Element]: Element[Field] | (Field extends Place ? null : never)
 }
 
-export type GivesWay = 'never' | 'by itself' | 'to the house' | 'to the house and its ways'
-
 interface GardenElement<Element> {
   read: (fields: Fields, place: Mat4) => ReadFields<Omit<Element, 'type'>>
   areas: (record: Element, place: Mat4) => Partial<GardenAreas>
   /** Lines along the plot and what lies flat leave room; houses may also take the place of plants and beds. */
   keepsAway: 'nothing' | 'objects' | 'houses and objects'
-  /** To a house that is built or brought here: lines open and paths are laid anew, all else moves from what it names. */
-  givesWay: GivesWay
   /** Stands on the ground at its foot, or is drawn anew: into the emptied mesh, in the frame of the model. */
   onNewGround: 'lifted' | ((site: GardenSite, definition: Definition, record: Element) => void)
 }
@@ -66,7 +62,6 @@ export const GARDEN_ELEMENTS: { [Type in GardenRecord['type']]: GardenElement<Ga
     read: ({ outer, holes }, place) => ({ outer: readRing(outer, place), holes: readRings(holes, place) }),
     areas: () => ({}),
     keepsAway: 'nothing',
-    givesWay: 'never',
     onNewGround: ({ model, zAt }, { mesh }, { outer, holes }) =>
       layLawn(model, new SolidBuilder(mesh), outer, holes, zAt),
   },
@@ -80,7 +75,6 @@ export const GARDEN_ELEMENTS: { [Type in GardenRecord['type']]: GardenElement<Ga
       plants: [{ x: place[12], y: place[13], r: (radius || 1) * Math.hypot(place[0], place[1]) }],
     }),
     keepsAway: 'objects',
-    givesWay: 'to the house and its ways',
     onNewGround: 'lifted',
   },
   'garden-hedge': {
@@ -93,7 +87,6 @@ export const GARDEN_ELEMENTS: { [Type in GardenRecord['type']]: GardenElement<Ga
     }),
     areas: boundaryLine,
     keepsAway: 'nothing',
-    givesWay: 'by itself',
     onNewGround: ({ model, zAt }, { mesh }, record) => drawHedge(model, mesh, record, zAt),
   },
   'garden-fence': {
@@ -108,7 +101,6 @@ export const GARDEN_ELEMENTS: { [Type in GardenRecord['type']]: GardenElement<Ga
     }),
     areas: (record) => (record.plan ? { lines: linesOfFence(record.plan) } : boundaryLine(record)),
     keepsAway: 'nothing',
-    givesWay: 'by itself',
     onNewGround: ({ zAt }, { mesh }, record) => record.plan && drawFence(mesh, record.plan, record, zAt),
   },
   'garden-path': {
@@ -123,7 +115,6 @@ export const GARDEN_ELEMENTS: { [Type in GardenRecord['type']]: GardenElement<Ga
       paths: [{ pts: points, width, outline: polylineBand(points, width, out, around), kind: 'other' }],
     }),
     keepsAway: 'nothing',
-    givesWay: 'by itself',
     onNewGround: ({ model, zAt }, { mesh }, { points, ...look }) =>
       drawPath(model, new SolidBuilder(mesh), points, { ...look, zAt }),
   },
@@ -135,7 +126,6 @@ export const GARDEN_ELEMENTS: { [Type in GardenRecord['type']]: GardenElement<Ga
     }),
     areas: ({ outline, stairs = [] }) => ({ beds: [outline], hard: [...stairs, outline] }),
     keepsAway: 'objects',
-    givesWay: 'to the house and its ways',
     onNewGround: redrawBed,
   },
   'garden-pool': {
@@ -153,7 +143,6 @@ export const GARDEN_ELEMENTS: { [Type in GardenRecord['type']]: GardenElement<Ga
       return { pools, hard: [...stairs, ...pools], lawnHoles: spa ? [] : pools }
     },
     keepsAway: 'houses and objects',
-    givesWay: 'to the house',
     onNewGround: redrawPool,
   },
   'garden-terrace': {
@@ -165,7 +154,6 @@ export const GARDEN_ELEMENTS: { [Type in GardenRecord['type']]: GardenElement<Ga
     }),
     areas: ({ outline, stairs = [] }) => ({ terraces: [outline], hard: [...stairs, outline] }),
     keepsAway: 'objects',
-    givesWay: 'to the house',
     onNewGround: redrawTerrace,
   },
 }

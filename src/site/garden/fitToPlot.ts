@@ -6,13 +6,13 @@ import { STRAIGHT_SIDES, type StraightSide } from '../../../shared/actions/garde
 import { multiplyMat4, translationXYZ } from '../../geometry/mat4'
 import { dotXy, lengthXy, normalizeXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
 import { distanceToRing, isInsideRing } from '../../geometry/polygon'
-import { deleteInstance } from '../../model/assembly/instances'
+import { deleteInstance, setElevation } from '../../model/assembly/instances'
 import type { Model } from '../../model/document/model'
 import type { Instance } from '../../model/document/records'
 import type { PlanRing } from '../scene/records'
 import { requireTerrain } from '../terrain/lookup'
 import { runGardenAction } from './actions/run'
-import { readGardenRecord } from './elements'
+import { isGardenType, readGardenRecord } from './elements'
 import { moveWithGround } from './ownGround'
 import { isPlantSpotFree } from './plantSpots'
 import type { GardenActionOf, GardenRecord, GardenRecordOf, GardenSite } from './records'
@@ -20,12 +20,15 @@ import { analyzeGardenSite } from './site'
 import {
   blocksDoorway,
   isAreaFree,
+  isHalfOnTerrace,
   isInsideParcelBy,
   parcelDepth,
   polylineDistance,
   sideDirection,
+  standingHeight,
 } from './siteQueries'
 import { PLANT_SPECIES } from './species'
+import type { Thing } from './things'
 
 /** So near to the edge of the plot lie the hedges, fences, lawns and ends of paths that belong to it. */
 const AT_EDGE = 1.5
@@ -37,6 +40,7 @@ const INSIDE = 0.3
 /** People step out of doors and French windows. */
 export const BEFORE_DOOR = 1
 const OFF_HEDGE = 0.6
+const FOOT = 0.5 // of an object, from its middle
 /** Paths may end a little beyond the edge. */
 const PATH_END = 0.5
 /** Of the search for a new place, in metres. */
@@ -172,16 +176,27 @@ function bringIn(model: Model, instance: Instance, record: GardenRecord): boolea
 }
 
 /** To the nearest free place. False where there is none. */
-export function moveAside(model: Model, { id, transform, hidden }: Instance, record: GardenRecord): boolean {
+export function moveAside(
+  model: Model,
+  { id, transform, hidden }: Instance,
+  record: Thing['record'],
+): boolean {
   const ring = placeOf({ transform }, record)
   model.updateInstance(id, { hidden: true }) // it is not in its own way
   const around = analyzeGardenSite(model)
   model.updateInstance(id, { hidden })
+  const isObject = !isGardenType(record.type)
   const isFree = (x: number, y: number, { room, edge }: PlantRoom) => {
     const moved = ring.map((p): PlanPoint => [p[0] + x, p[1] + y])
     if (!isPlant(record)) {
-      const isClear = record.type !== 'garden-bed' || !blocksDoorway(around, moved, BEFORE_DOOR)
-      return isClear && isInsideParcelBy(around, moved, INSIDE) && isAreaFree(around, moved, INSIDE)
+      const isClear =
+        !(isObject || record.type === 'garden-bed') || !blocksDoorway(around, moved, BEFORE_DOOR)
+      return (
+        isClear &&
+        isInsideParcelBy(around, moved, INSIDE) &&
+        isAreaFree(around, moved, INSIDE, isObject ? around.terraces : []) &&
+        !(isObject && isHalfOnTerrace(around, moved))
+      )
     }
     const isTree = record.species !== null && PLANT_SPECIES[record.species].tree
     const radius = (record.radius || 1) * Math.hypot(transform[0], transform[1])
@@ -194,6 +209,8 @@ export function moveAside(model: Model, { id, transform, hidden }: Instance, rec
         const [x, y] = [reach * Math.cos(angle), reach * Math.sin(angle)]
         if (!isFree(x, y, room)) continue
         moveWithGround(model, id, multiplyMat4(translationXYZ(x, y), transform))
+        if (isObject)
+          setElevation(model, id, standingHeight(around, transform[12] + x, transform[13] + y, FOOT))
         return true
       }
     }
@@ -203,14 +220,14 @@ export function moveAside(model: Model, { id, transform, hidden }: Instance, rec
 
 const lineOf = (record: GardenRecord) => ('points' in record ? record.points : [])
 
-const isPlant = (record: GardenRecord): record is GardenRecordOf<'garden-plant'> =>
+const isPlant = (record: Thing['record']): record is GardenRecordOf<'garden-plant'> =>
   record.type === 'garden-plant'
 
 const isOnWay = ({ lines, paths }: GardenSite, [x, y]: PlanPoint) =>
   lines.some((line) => polylineDistance(x, y, line) < OFF_HEDGE) ||
   paths.some(({ outline }) => isInsideRing(x, y, outline))
 
-export function placeOf({ transform }: Pick<Instance, 'transform'>, record: GardenRecord): PlanRing {
+export function placeOf({ transform }: Pick<Instance, 'transform'>, record: Thing['record']): PlanRing {
   if ('outline' in record) return record.outline
   if ('outer' in record) return record.outer
   return 'points' in record ? record.points : [[transform[12], transform[13]]]

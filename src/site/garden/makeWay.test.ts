@@ -4,8 +4,14 @@ import { readHouseProgram } from '../../arch/house/readHouse'
 import type { HouseBrief } from '../../arch/house/records'
 import { multiplyMat4, translationXYZ } from '../../geometry/mat4'
 import { planPolygonsOverlap } from '../../geometry/plan/planPolygons'
+import { type PlanPoint, pointsBoundsXy } from '../../geometry/plan/planVectors'
+import { isInsideRing } from '../../geometry/polygon'
+import { vec3 } from '../../geometry/vec3'
 import { deleteInstance } from '../../model/assembly/instances'
-import { Model } from '../../model/document/model'
+import { Model, ROOT_ID } from '../../model/document/model'
+import type { Instance } from '../../model/document/records'
+import { insertFreeObject } from '../objects/insertFreeObject'
+import { surfaceAt } from '../objects/surfaceAt'
 import type { PlanRing } from '../scene/records'
 import { distanceOutsidePolygon } from '../scene/ringDistance'
 import { buildHouseOnSite } from '../siting/buildHouseOnSite'
@@ -159,4 +165,33 @@ test('a terrace and a pool give way to the house that is dragged over them', () 
   const core = houseFootprints.map((ring) => offsetRing(ring, -0.05))
   const isIn = (ring: PlanRing) => core.some((house) => planPolygonsOverlap(house, ring))
   expect([...pools, ...terraces].filter(isIn)).toEqual([])
+})
+
+test('objects give way to a house that is built larger, and furniture stays in it', () => {
+  const model = new Model()
+  const house = model.transact('house', () => {
+    addTerrain(model, { rise: 3 })
+    return buildHouseOnSite(model, planHouse({ area: 60, levels: 1, garage: false })).id
+  })
+  const [x0, y0, x1, y1] = pointsBoundsXy(analyzeGardenSite(model).houseFootprints.flat())
+  const [x, y] = [(x0 + x1) / 2, (y0 + y1) / 2]
+  const around: PlanPoint[] = [
+    [x0 - 1.5, y],
+    [x1 + 1.5, y],
+    [x, y0 - 1.5],
+    [x, y1 + 1.5],
+  ]
+  const [table, ...benches] = model.transact('objects', () =>
+    [[x, y] as PlanPoint, ...around].map((p, k) =>
+      insertFreeObject(model, ROOT_ID, k === 0 ? 'table' : 'bench', vec3(...p, surfaceAt(model, ...p))),
+    ),
+  )
+  rebuild(model, house, { area: 190, levels: 1, garage: false, shape: 'rectangle' })
+  const placeOf = ({ id }: Instance) => model.instance(id).transform.slice(12, 15) as [number, number, number]
+  const isInHouse = (one: Instance) =>
+    analyzeGardenSite(model).houseFootprints.some((ring) =>
+      isInsideRing(placeOf(one)[0], placeOf(one)[1], ring),
+    )
+  expect([table!, ...benches].map(isInHouse)).toEqual([true, false, false, false, false])
+  for (const [bx, by, z] of benches.map(placeOf)) expect(z).toBeCloseTo(surfaceAt(model, bx, by), 1)
 })

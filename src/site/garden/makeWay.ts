@@ -3,7 +3,7 @@
  * hedges and fences open for them.
  */
 
-import { pointAhead } from '../../arch/house/access/accessPlan'
+import { pointAhead, stripOutline } from '../../arch/house/access/accessPlan'
 import { IDENTITY_MAT4 } from '../../geometry/mat4'
 import { planPolygonsOverlap } from '../../geometry/plan/planPolygons'
 import {
@@ -16,13 +16,12 @@ import {
 import { isInsideRing } from '../../geometry/polygon'
 import { deleteInstance } from '../../model/assembly/instances'
 import type { Model } from '../../model/document/model'
-import type { Instance } from '../../model/document/records'
-import type { PlanRing } from '../scene/records'
+import type { HouseDescription, PlanRing } from '../scene/records'
 import { distanceOutsidePolygon } from '../scene/ringDistance'
 import { runGardenAction } from './actions/run'
 import { isServed } from './doorWays'
 import { redrawAs } from './drapeGarden'
-import { GARDEN_ELEMENTS, type GivesWay, gardenElement, readGardenRecord } from './elements'
+import { GARDEN_ELEMENTS, isGardenType } from './elements'
 import { BEFORE_DOOR, moveAside, placeOf } from './fitToPlot'
 import { openFence, openHedge } from './openLines'
 import { deleteWithGround } from './ownGround'
@@ -31,13 +30,13 @@ import type {
   GardenActionContext,
   GardenDoor,
   GardenPath,
-  GardenRecord,
   GardenRecordOf,
   GardenSite,
   GateRequest,
 } from './records'
 import { analyzeGardenSite, isGarage, siteAround, siteOfHouseAlone } from './site'
 import { blocksDoorway, distanceToDoorway, parcelDepth, polylineDistance } from './siteQueries'
+import { GIVES_WAY, type GivesWay, type Thing, thingsIn } from './things'
 
 /** Names of what made way for a house. */
 export interface MadeWay {
@@ -46,11 +45,6 @@ export interface MadeWay {
 }
 
 type PathRecord = GardenRecordOf<'garden-path'>
-
-interface Element<Record extends GardenRecord = GardenRecord> {
-  instance: Instance
-  record: Record
-}
 
 /** From a stem to the house and its ways. */
 const STEM_ROOM = 0.5
@@ -75,6 +69,7 @@ interface OldHouse {
   ground: string // where it stood
   doors: readonly Door[] // those it had
   paths: Map<string, OldPath> // that led to its doors, by their ids
+  furniture: string[] // that stands in its rooms
 }
 
 interface OldPath {
@@ -86,7 +81,9 @@ interface OldPath {
 export function readOldHouses(model: Model): Map<string, OldHouse> {
   const site = analyzeGardenSite(model)
   const houses = site.houses.map((house) => siteAround(site, house))
-  const paths = elementsOf(model).filter(isPath)
+  const things = thingsIn(model)
+  const paths = things.filter(isPath)
+  const objects = things.filter(({ record }) => !isGardenType(record.type))
   return new Map(
     houses.map((around) => {
       const led = paths.flatMap(({ instance, record }): [string, OldPath][] => {
@@ -101,6 +98,9 @@ export function readOldHouses(model: Model): Map<string, OldHouse> {
           ground: groundOf(siteOfHouseAlone(around)),
           doors: DOORS.filter((door) => around[door]),
           paths: new Map(led),
+          furniture: objects.flatMap(({ instance, record }) =>
+            isInHouse(around.house!, placeOf(instance, record)) ? [instance.id] : [],
+          ),
         },
       ]
     }),
@@ -109,7 +109,7 @@ export function readOldHouses(model: Model): Map<string, OldHouse> {
 
 /** What is left of houses that nobody replaced at once: paths that begin where nothing stands, and lead to the street. */
 export function readGoneHouse(model: Model): OldHouse | undefined {
-  const paths = elementsOf(model).filter(isPath)
+  const paths = thingsIn(model).filter(isPath)
   if (paths.length === 0) return undefined
   const site = analyzeGardenSite(model)
   const things = [...site.hard, ...site.paths.map(({ outline }) => outline)]
@@ -121,7 +121,7 @@ export function readGoneHouse(model: Model): OldHouse | undefined {
     const isLeft = leadsOut && !things.some((ring) => isInsideRing(...before, ring))
     return isLeft ? [[instance.id, { to: doorFor(record), distance: 0 }]] : []
   })
-  return left.length > 0 ? { ground: '', doors: [], paths: new Map(left) } : undefined
+  return left.length > 0 ? { ground: '', doors: [], paths: new Map(left), furniture: [] } : undefined
 }
 
 /** The path waits for a door that was taken out, and may come back elsewhere. */
@@ -140,6 +140,9 @@ function distanceToDoor({ points }: PathRecord, door: GardenDoor | null): number
   return Math.min(...ends.flatMap((end) => points.map((point) => lengthXy(subXy(point, end)))))
 }
 
+const isInHouse = ({ footprint }: HouseDescription, place: PlanRing) =>
+  footprint.some((ring) => planPolygonsOverlap(offsetRing(place, -TOUCHING), ring))
+
 const doorFor = ({ width }: PathRecord): Door => (width > WIDEST_WALK ? 'garage' : 'entrance')
 
 const groundOf = ({ hard, entrance, garage }: GardenSite) => JSON.stringify([hard, entrance, garage])
@@ -147,34 +150,36 @@ const groundOf = ({ hard, entrance, garage }: GardenSite) => JSON.stringify([har
 const leadsTo = ({ points }: PathRecord, door: GardenDoor | null) => isServed([{ pts: points }], door)
 
 /**
- * To be called when the house stands on its ground; with what it was, when it stood there before. Runs in the
- * caller's transaction.
+ * To be called when the house stands on its ground; with what it was, when it stood there before, and the furniture
+ * that stays in it. Runs in the caller's transaction.
  */
-export function makeWayFor(model: Model, houseId: string, old?: OldHouse): MadeWay {
+export function makeWayFor(
+  model: Model,
+  houseId: string,
+  old?: OldHouse,
+  furniture = old?.furniture,
+): MadeWay {
   const made: MadeWay = { changed: [], lost: [] }
-  const garden = elementsOf(model)
+  const garden = thingsIn(model).filter(({ instance }) => !furniture?.includes(instance.id))
   if (garden.length === 0) return made
   const before = analyzeGardenSite(model, [houseId])
   const house = siteOfHouseAlone(before)
   if (old?.ground === groundOf(house)) return made
-  const ground = [...house.hard, ...house.forecourts]
-  const steps = house.houses.flatMap(({ gardenSteps }) => gardenSteps)
-  const yieldsTo = (what: GivesWay) => (element: Element) => gardenElement(element.record).givesWay === what
-  const yieldsToWays = yieldsTo('to the house and its ways')
-  const isOn = (rings: readonly PlanRing[]) => (element: Element) => {
-    const core = offsetRing(placeOf(element.instance, element.record), -TOUCHING) // a terrace lies against the wall
-    const inWay = yieldsToWays(element) ? rings : rings.filter((ring) => !steps.includes(ring)) // it takes their place
-    return inWay.some((ring) => planPolygonsOverlap(core, ring))
+  const ground = groundOfHouse(house)
+  const isOn = (ways: readonly PlanRing[]) => (thing: Thing) => {
+    const core = offsetRing(placeOf(thing.instance, thing.record), -TOUCHING) // a terrace lies against the wall
+    return [...ground[givesWay(thing)], ...ways].some((ring) => planPolygonsOverlap(core, ring))
   }
-  const giveWay = ({ instance, record }: Element, mustGo = true) => {
+  const giveWay = ({ instance, record }: Thing, mustGo = record.type !== 'from gallery') => {
     const isMoved = moveAside(model, instance, record)
     if (!isMoved && !mustGo) return
     if (!isMoved) deleteWithGround(model, [instance.id])
     made[isMoved ? 'changed' : 'lost'].push(instance.name)
   }
 
-  const beds = garden.filter((element) => yieldsToWays(element) && !stemOf(element))
-  const movable = [...beds, ...garden.filter(yieldsTo('to the house')).filter(isOn(ground))]
+  const yieldsToWays = (thing: Thing) => givesWay(thing) === 'to the house and its ways'
+  const beds = garden.filter((thing) => yieldsToWays(thing) && !stemOf(thing))
+  const movable = [...beds, ...garden.filter((thing) => !yieldsToWays(thing) && isOn([])(thing))]
   const show = (isShown: boolean) => {
     for (const { instance } of movable) model.updateInstance(instance.id, { hidden: !isShown })
   }
@@ -187,12 +192,12 @@ export function makeWayFor(model: Model, houseId: string, old?: OldHouse): MadeW
     if (old || isGarage(house)) house.entrance = null // no hedge opens for a door without a path
     show(true)
   }
-  const taken = [...ground, ...house.paths.map(({ outline }) => outline)]
-  const isBeforeDoor = (element: Element) =>
+  const laid = house.paths.map(({ outline }) => outline)
+  const isBeforeDoor = (element: Thing) =>
     beds.includes(element) && blocksDoorway(house, placeOf(element.instance, element.record), BEFORE_DOOR)
-  for (const element of movable) if (isOn(taken)(element) || isBeforeDoor(element)) giveWay(element)
+  for (const element of movable) if (isOn(laid)(element) || isBeforeDoor(element)) giveWay(element)
 
-  const paths = elementsOf(model).filter(isPath).flatMap(areaOfPath)
+  const paths = thingsIn(model).filter(isPath).flatMap(areaOfPath)
   const isLeftOver = ({ at, width }: GateRequest) => {
     const distanceTo = (ways: readonly GardenPath[]) =>
       Math.min(...ways.map(({ pts }) => polylineDistance(...at, pts)))
@@ -201,7 +206,7 @@ export function makeWayFor(model: Model, houseId: string, old?: OldHouse): MadeW
     return isOfPath && distanceTo(paths) >= Math.max(GATE_TO_PATH, was + SAME_PLACE)
   }
   const withAllWays = { ...house, paths }
-  for (const { instance, record } of elementsOf(model)) {
+  for (const { instance, record } of thingsIn(model)) {
     const site = closed.has(instance.id) ? withAllWays : house
     const isOpened =
       (record.type === 'garden-hedge' && openHedge(site, instance, record)) ||
@@ -209,7 +214,8 @@ export function makeWayFor(model: Model, houseId: string, old?: OldHouse): MadeW
     if (isOpened) made.changed.push(instance.name)
   }
 
-  for (const element of elementsOf(model).filter(yieldsToWays)) {
+  const taken = [...ground['to the house and its ways'], ...laid]
+  for (const element of thingsIn(model).filter(yieldsToWays)) {
     const stem = stemOf(element)
     if (!stem) continue
     const { x, y, r } = stem
@@ -223,26 +229,41 @@ export function makeWayFor(model: Model, houseId: string, old?: OldHouse): MadeW
   return made
 }
 
-function elementsOf(model: Model): Element[] {
-  return [...model.root.instances.values()].flatMap((instance) => {
-    const record = instance.hidden ? null : readGardenRecord(model, instance)
-    return record ? [{ instance, record }] : []
-  })
+const givesWay = ({ record }: Thing) => GIVES_WAY[record.type]
+
+/** What each of them leaves to the house. */
+function groundOfHouse({ house, houses, hard, forecourts, entrance }: GardenSite) {
+  const { footprint, pools, accesses, gardenSteps } = house!
+  const landing = entrance && stripOutline(entrance.point, entrance.outward, 0, BEFORE_DOOR, entrance.width)
+  const rooms = [...footprint, ...pools.map(({ basin }) => basin), ...(landing ? [landing] : [])]
+  const ways = [...accesses.filter((ring) => !gardenSteps.includes(ring)), ...forecourts]
+  const all = [...hard, ...forecourts]
+  const allSteps = houses.flatMap((one) => one.gardenSteps)
+  return {
+    never: [],
+    'by itself': [],
+    'to rooms': rooms,
+    'to all but terraces': [...rooms, ...ways],
+    'to the house': all.filter((ring) => !allSteps.includes(ring)), // it takes their place
+    'to the house and its ways': all,
+  } satisfies Record<GivesWay, PlanRing[]>
 }
 
 /** Of what grows on one, and may reach over others. */
-const stemOf = ({ instance, record }: Element) =>
-  gardenElement(record).areas(record, instance.transform).plants?.[0]
+const stemOf = ({ instance, record }: Thing) =>
+  record.type === 'garden-plant'
+    ? GARDEN_ELEMENTS[record.type].areas(record, instance.transform).plants?.[0]
+    : undefined
 
-const isPath = (element: Element): element is Element<PathRecord> => element.record.type === 'garden-path'
+const isPath = (thing: Thing): thing is Thing<PathRecord> => thing.record.type === 'garden-path'
 
-const areaOfPath = ({ record }: Element<PathRecord>) =>
+const areaOfPath = ({ record }: Thing<PathRecord>) =>
   GARDEN_ELEMENTS['garden-path'].areas(record, IDENTITY_MAT4).paths!
 
 /** To the doors of the house, and anew where it covers the path to another one or a door has moved. */
 function layWays(plot: GardenSite, { house, hard }: GardenSite, made: MadeWay, old?: OldHouse) {
   const { model } = plot
-  const paths = elementsOf(model).filter(isPath)
+  const paths = thingsIn(model).filter(isPath)
   const ways = plot.houses.flatMap((one) => {
     const { instId } = one
     const site = siteAround(plot, one)
@@ -254,7 +275,7 @@ function layWays(plot: GardenSite, { house, hard }: GardenSite, made: MadeWay, o
       return needsWay ? [{ to, path, target: instId, site }] : []
     })
   })
-  const isStale = ({ instance, record }: Element<PathRecord>) => {
+  const isStale = ({ instance, record }: Thing<PathRecord>) => {
     const known = old?.paths.get(instance.id)
     const way = known && ways.find(({ target, to }) => target === house?.instId && to === known.to)
     return known && !(way && distanceToDoor(record, way.site[way.to]) < known.distance + SAME_PLACE)
@@ -289,7 +310,7 @@ function layWays(plot: GardenSite, { house, hard }: GardenSite, made: MadeWay, o
     } catch {} // nobody can walk, or drive, out of this door
   }
   for (const path of covered) made[anew.has(path) ? 'changed' : 'lost'].push(path.instance.name)
-  const built = elementsOf(model).filter(({ instance }) => laid.includes(instance.id))
+  const built = thingsIn(model).filter(({ instance }) => laid.includes(instance.id))
   return { paths: built.filter(isPath).flatMap(areaOfPath), closed }
 }
 
@@ -298,7 +319,7 @@ function closeHedges(site: GardenSite, gone: readonly GardenPath[]): Set<string>
   const { model } = site
   const closed = new Set<string>()
   for (const { outline } of gone) {
-    const ends = elementsOf(model).flatMap(({ instance, record }) => {
+    const ends = thingsIn(model).flatMap(({ instance, record }) => {
       if (record.type !== 'garden-hedge' || record.closed) return []
       const lines = [record.points, record.points.toReversed()]
       const isAtPath = (line: PlanLine) => distanceOutsidePolygon(...line.at(-1)!, outline) < HEDGE_TO_PATH

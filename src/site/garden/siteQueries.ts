@@ -27,6 +27,7 @@ type HouseExtent = readonly [minF: number, maxF: number, minL: number, maxL: num
 
 const EXTENT_WITHOUT_HOUSE: HouseExtent = [-4, 4, -5, 5]
 const DEEPEST_FOOT = 0.2
+const TOUCHING = 0.05
 
 // ---- The site frame ----
 
@@ -153,6 +154,13 @@ export function isAreaFree(
     if (!isWithinReach([x, y, x, y], boundsOfRing(ring), 3 * clearance)) return false
     return isInsideRing(x, y, offsetRing(ring, clearance))
   })
+}
+
+/** What stands there is neither sunk into the side of a terrace nor left with two legs in the air. */
+export function isHalfOnTerrace({ terraces }: GardenSite, ring: PlanRing): boolean {
+  const core = offsetRing(ring, -TOUCHING)
+  const under = terraces.filter((terrace) => planPolygonsOverlap(core, terrace))
+  return under.length > 0 && !core.every(([x, y]) => under.some((terrace) => isInsideRing(x, y, terrace)))
 }
 
 function isWithinReach(a: Readonly<PlanRect>, b: Readonly<PlanRect>, reach: number): boolean {

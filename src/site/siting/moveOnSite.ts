@@ -87,12 +87,13 @@ function makingWay(
   const reached = old || instanceIds.some((id) => isBarring(model, id)) ? readReachedDoors(model, moved) : []
   const advice = work().filter((text) => text !== null)
   if (!old) return [...advice, ...keepDoorsOpen(model, reached)]
+  const furniture = [...old.values()].flatMap((house) => house.furniture)
   // one that has no path yet is given one, as where it is built
   for (const id of moved) if (areNew || old.get(id)?.paths.size === 0) old.delete(id)
   const garden: MadeWay = { changed: [], lost: [] }
   for (const [id, { ground }] of readOldHouses(model)) {
     if (old.get(id)?.ground === ground) continue
-    const { changed, lost } = makeWayFor(model, id, old.get(id))
+    const { changed, lost } = makeWayFor(model, id, old.get(id), furniture)
     garden.changed.push(...changed)
     garden.lost.push(...lost)
   }

@@ -11,7 +11,6 @@ import {
   rectHeight,
   rectWidth,
 } from '../../../geometry/plan/rects'
-import { isInsideRing } from '../../../geometry/polygon'
 import { definitionTypeOf, readPartMetaOf } from '../../../model/document/partMeta'
 import { readGardenRecord } from '../../../site/garden/elements'
 import { offsetRing } from '../../../site/garden/planGeometry'
@@ -20,6 +19,7 @@ import {
   blocksDoorway,
   boundsOfRing,
   isAreaFree,
+  isHalfOnTerrace,
   isInsideParcelBy,
   lineCrosses,
 } from '../../../site/garden/siteQueries'
@@ -186,13 +186,6 @@ function isClearOf({ model }: ActionRun, id: string, other: string): boolean {
   return body.min.z > thing.max.z - TOUCHING || body.max.z < thing.min.z + TOUCHING
 }
 const PLAIN_BODIES: ReadonlySet<unknown> = new Set(Object.keys(SOLID_ACTIONS))
-
-/** What stands there is neither sunk into its side nor left with two legs in the air. */
-function isHalfOnTerrace({ terraces }: GardenSite, ring: PlanRing): boolean {
-  const core = offsetRing(ring, -TOUCHING)
-  const under = terraces.filter((terrace) => planPolygonsOverlap(core, terrace))
-  return under.length > 0 && !core.every(([x, y]) => under.some((terrace) => isInsideRing(x, y, terrace)))
-}
 
 /**
  * Whether it runs into something that was built, or stands half on a terrace or on the plot; a roof may reach over all
