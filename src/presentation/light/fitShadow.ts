@@ -33,7 +33,8 @@ export function fitShadow(presentation: Presentation) {
   Object.assign(camera, fit.frustum)
   camera.updateProjectionMatrix()
   const texel = Math.max(camera.right - camera.left, camera.top - camera.bottom) / mapSize.width
-  sun.shadow.normalBias = Math.max(0.02, 1.2 * texel)
+  // as far as the edges of shadows are smoothed: with less, walls that the sun grazes get stripes
+  sun.shadow.normalBias = Math.max(0.02, 2 * texel)
   sun.shadow.bias = -0.0002
   presentation.shadowDirty = true
 }

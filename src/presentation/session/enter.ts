@@ -131,7 +131,6 @@ function dress(presentation: Presentation, options: PresentationOptions) {
   layLawn(presentation)
   const atmosphere = new PresentationAtmosphere(renderer)
   presentation.atmosphere = atmosphere
-  atmosphere.sun.shadow.radius = 3
   root.add(atmosphere.sky, atmosphere.sun, atmosphere.sun.target, atmosphere.fill)
   scene.add(root)
 

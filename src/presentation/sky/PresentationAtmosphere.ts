@@ -70,8 +70,6 @@ export class PresentationAtmosphere {
     this.sun.name = 'Soleil (présentation)'
     this.sun.castShadow = true
     this.sun.shadow.mapSize.set(2048, 2048)
-    this.sun.shadow.bias = -0.00025
-    this.sun.shadow.normalBias = 0.035
     this.sun.userData.direction = this.state.sun.clone()
   }
 
