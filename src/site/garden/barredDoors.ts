@@ -11,7 +11,7 @@ import { DIRECTIONS, Walk } from '../terrain/walk'
 import { tAiSite } from '../texts'
 import { canDriveOut, canWalkIn, isWayOnBank } from './doorWays'
 import { readFootways } from './footways'
-import { isAtStreet, isNeighboursLand } from './lane'
+import { distanceToStreet, isAtStreet, isNeighboursLand } from './lane'
 import { hasOpenWindows } from './openWindows'
 import type { GardenSite } from './records'
 import { analyzeGardenSite, siteAround } from './site'
@@ -99,10 +99,10 @@ export const exitAsDrawn = (site: GardenSite): PlanPoint | null =>
   (site.house?.entrance && readFootways(site.model, site).findWay(site.house.entrance)?.at(-1)) ?? null
 
 /** Out of the front door and off the plot. */
-export const canWalkAway = (site: GardenSite) => findWalkAway(site, site.entrance?.outward) !== null
+export const canWalkAway = (site: GardenSite) => findWalkAway(site, { any: true }) !== null
 
-/** Where people get off the plot who come out of the front door: the nearest place, or one `towards` a side. Over terraces, too. */
-export function findWalkAway(site: GardenSite, towards?: PlanPoint): PlanPoint | null {
+/** Where people get off the plot who come out of the front door: the nearest place, or `any`, which is found much sooner. Over terraces, too. */
+export function findWalkAway(site: GardenSite, { any = false } = {}): PlanPoint | null {
   const { houses, terraces, beds, hard, zAt, entrance } = site
   if (!entrance || entrance.isCutOff) return null
   const { point, foot = point } = entrance
@@ -135,6 +135,6 @@ export function findWalkAway(site: GardenSite, towards?: PlanPoint): PlanPoint |
     if (isAtStreet(site, last, 0)) away = last
     return away !== null
   }
-  walk.from([foot, ...around], isAway, towards)
+  walk.from([foot, ...around], isAway, any ? (p) => distanceToStreet(site, p) : undefined)
   return away
 }

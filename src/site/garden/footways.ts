@@ -5,7 +5,7 @@ import { insetRect } from '../../geometry/plan/rects'
 import type { Model } from '../../model/document/model'
 import type { HouseDoor, PlanRing } from '../scene/records'
 import { readGardenRecord } from './elements'
-import { isAtStreet, isNeighboursLand } from './lane'
+import { distanceToStreet, isAtStreet, isNeighboursLand } from './lane'
 import { polylineBand } from './planGeometry'
 import type { GardenSite } from './records'
 import { isNearer } from './siteQueries'
@@ -30,12 +30,13 @@ export function readFootways(model: Model, site: GardenSite, { isOpen = false } 
   const ground = new SteppedOn(model, insetRect(pointsBoundsXy(site.parcel), -AROUND))
   const isSolid = (p: PlanPoint, room: number) => solid.some((ring) => isNearer(...p, ring, room))
   const isStreet = (p: PlanPoint) => isAtStreet(site, p, -STREET)
-  const findWay = ({ point: [x, y], outward }: HouseDoor, body = SLIM, search: { any?: boolean } = {}) => {
+  const findWay = ({ point: [x, y], outward }: HouseDoor, body = SLIM, left?: (p: PlanPoint) => number) => {
     const landing = pointAhead([x, y], outward, body + 0.1)
     const isClosed = (p: PlanPoint) => isSolid(p, body) || isNeighboursLand(site, p)
-    return ground.findWay(landing, outward, isStreet, isClosed, search)
+    return ground.findWay(landing, outward, isStreet, isClosed, left)
   }
-  return { ground, isSolid, findWay, canLeave: (door, body) => findWay(door, body, { any: true }) !== null }
+  const toStreet = (p: PlanPoint) => distanceToStreet(site, p)
+  return { ground, isSolid, findWay, canLeave: (door, body) => findWay(door, body, toStreet) !== null }
 }
 
 const solidHouses = ({ houses }: GardenSite): PlanRing[] =>

@@ -72,6 +72,12 @@ export function isAtStreet(site: GardenSite, p: PlanPoint, within: number): bool
   return depth < within && (!lane || distanceToSegmentXy(p, ...lane.street) < Math.abs(depth) + STRAY)
 }
 
+/** From within the plot. */
+export function distanceToStreet(site: GardenSite, p: PlanPoint): number {
+  const lane = laneOf(site)
+  return lane ? distanceToSegmentXy(p, ...lane.street) : parcelDepth(site, ...p)
+}
+
 /** Whether it lies beyond the plot, but for the street at the end of a lane. */
 export const isNeighboursLand = (site: GardenSite, p: PlanPoint) =>
   laneOf(site) !== null && parcelDepth(site, ...p) < 0 && !isAtStreet(site, p, 0)

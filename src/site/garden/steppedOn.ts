@@ -11,6 +11,7 @@ import { isShown } from '../../model/document/queries'
 import { triangulateFace } from '../../model/faces/triangulate'
 import { boundsMeet, ringBounds } from '../engine/rings'
 import type { Triangle } from '../engine/volumes'
+import { Waiting } from '../terrain/walk'
 
 const CELL = 0.1
 const PAVINGS = ['garden-path', 'garden-terrace', 'garden-pool', 'terrace', 'steps', 'garage-ramp']
@@ -51,20 +52,21 @@ export class SteppedOn {
 
   /**
    * How people get from one place to where `isThere`, past what is solid; null where they don't. Straight `ahead` as far
-   * as that goes: mostly it is the way, and all others need not be tried. The nearest place, unless `any` will do, which
-   * is found much sooner.
+   * as that goes: mostly it is the way, and all others need not be tried. The nearest place; any one, which is found much
+   * sooner, for who tells how far is `left` to go.
    */
   findWay(
     from: Readonly<PlanPoint>,
     ahead: PlanPoint,
     isThere: (p: PlanPoint) => boolean,
     isSolid: (p: PlanPoint) => boolean,
-    { any = false } = {},
+    left?: (p: PlanPoint) => number,
   ): PlanPoint[] | null {
     const { columns, heights } = this
     const cameFrom = new Int32Array(heights.length).fill(UNREACHED)
     const start = this.cellAt(from)
-    const reached = [start]
+    const waiting = new Waiting(left && ((cell: number) => left(this.middleOf(cell)) / CELL))
+    waiting.add(start)
     cameFrom[start] = start
     this.readAround(start)
     const step = (cell: number, next: number) => {
@@ -73,29 +75,24 @@ export class SteppedOn {
       const isWithinReach = Math.abs(heights[next]! - heights[cell]!) <= HIGHEST_STEP
       if (!isWithinReach || !this.canStand(next) || isSolid(this.middleOf(next))) return false
       cameFrom[next] = cell
-      return reached.push(next) > 0
+      waiting.add(next)
+      return true
     }
+    let last = start
     for (const next of this.cellsAhead(from, ahead)) {
-      if (!step(reached.at(-1)!, next) || isThere(this.middleOf(next))) break
+      if (!step(last, next) || isThere(this.middleOf(next))) break
+      last = next
     }
-    const around = [1, -1, columns, -columns]
-    if (any) around.sort((a, b) => this.leadsTo(a, ahead) - this.leadsTo(b, ahead))
-    let tried = 0
-    const next = () => (any ? reached.pop() : reached[tried++])
-    for (let cell = next(); cell !== undefined; cell = next()) {
+    for (let cell = waiting.next(); cell !== undefined; cell = waiting.next()) {
       if (isThere(this.middleOf(cell))) {
         const way = [this.middleOf(cell)]
         for (let at = cell; at !== start; way.push(this.middleOf(at))) at = cameFrom[at]!
         return way.reverse()
       }
-      for (const reach of around) step(cell, cell + reach)
+      for (const reach of [1, -1, columns, -columns]) step(cell, cell + reach)
     }
     return null
   }
-
-  /** How far a step to a neighbouring cell leads in a direction. */
-  private leadsTo = (reach: number, [dx, dy]: PlanPoint) =>
-    Math.abs(reach) === 1 ? reach * dx : Math.sign(reach) * dy
 
   /** Each beside the one before it. */
   private *cellsAhead([x, y]: Readonly<PlanPoint>, [dx, dy]: PlanPoint): Generator<number> {

@@ -1,6 +1,6 @@
 /** Where people get to on foot, on a grid of places: neither over steep ground nor over a wall. */
 import { pointAhead } from '../../arch/house/access/accessPlan'
-import { dotXy, type PlanPoint } from '../../geometry/plan/planVectors'
+import type { PlanPoint } from '../../geometry/plan/planVectors'
 import { STEEPEST_PATH } from '../garden/pathSteps'
 import type { GroundFunction } from '../garden/records'
 
@@ -16,6 +16,24 @@ export const DIRECTIONS = [
   [0, -1],
 ] as const satisfies PlanPoint[]
 
+/** From where a search goes on: what came first, or whatever has the fewest steps left to go, as far as one can tell. */
+export class Waiting<Place> {
+  private readonly places: Place[][] = []
+
+  constructor(private readonly stepsLeft?: (place: Place) => number) {}
+
+  add(place: Place): void {
+    const steps = Math.max(0, Math.ceil(this.stepsLeft?.(place) ?? 0))
+    this.places[steps] ??= []
+    this.places[steps].push(place)
+  }
+
+  next(): Place | undefined {
+    const nearest = this.places.find((places) => places?.length)
+    return this.stepsLeft ? nearest?.pop() : nearest?.shift()
+  }
+}
+
 export class Walk {
   private readonly known = new Map<string, boolean>()
 
@@ -27,13 +45,13 @@ export class Walk {
   ) {}
 
   /**
-   * All places, or those up to the one with which there are enough: the nearest first, or on and on `towards` one side,
-   * which soon tells whether people get away at all.
+   * All places, or those up to the one with which there are enough: the nearest first, or those from which the least is
+   * `left` to go, which soon tells whether people get there at all.
    */
   from(
     starts: readonly PlanPoint[],
     isEnough: (places: Places, last: PlanPoint) => boolean,
-    towards?: PlanPoint,
+    left?: (p: PlanPoint) => number,
   ): Places {
     const { step } = this
     const toGrid = (value: number) => Math.round(value / step) * step
@@ -41,19 +59,16 @@ export class Walk {
     const reached = new Map(
       onGrid.filter((p) => this.isOpen(p) && this.isGentle(p)).map((p) => [nameOf(p, step), p]),
     )
-    const directions = towards
-      ? DIRECTIONS.toSorted((a, b) => dotXy(a, towards) - dotXy(b, towards))
-      : DIRECTIONS
-    const waiting = [...reached.values()]
-    const next = () => (towards ? waiting.pop() : waiting.shift())
-    for (let here = next(); here && !isEnough(reached, here); here = next()) {
-      for (const direction of directions) {
+    const waiting = new Waiting(left && ((p: PlanPoint) => left(p) / step))
+    for (const p of reached.values()) waiting.add(p)
+    for (let here = waiting.next(); here && !isEnough(reached, here); here = waiting.next()) {
+      for (const direction of DIRECTIONS) {
         const there = pointAhead(here, direction, step)
         const name = nameOf(there, step)
         if (reached.has(name) || !this.isOpen(there)) continue
         if (!this.isGentle(there) || !this.isLevel(here, there)) continue
         reached.set(name, there)
-        waiting.push(there)
+        waiting.add(there)
       }
     }
     return reached

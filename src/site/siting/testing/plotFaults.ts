@@ -97,10 +97,11 @@ export function plotFaults(
 const leavingBy =
   (street: [PlanPoint, PlanPoint], site: GardenSite, { ground, isSolid }: Footways): Footways['canLeave'] =>
   ({ point: [x, y], outward }, body = SLIM) => {
-    const isOnStreet = (p: PlanPoint) => distanceToSegmentXy(p, ...street) < STREET
+    const toStreet = (p: PlanPoint) => distanceToSegmentXy(p, ...street)
+    const isOnStreet = (p: PlanPoint) => toStreet(p) < STREET
     const isClosed = (p: PlanPoint) => isSolid(p, body) || (parcelDepth(site, ...p) < 0 && !isOnStreet(p))
     const landing = pointAhead([x, y], outward, body + 0.1)
-    return ground.findWay(landing, outward, isOnStreet, isClosed, { any: true }) !== null
+    return ground.findWay(landing, outward, isOnStreet, isClosed, toStreet) !== null
   }
 
 /** On the street, or on another path. */
