@@ -7,7 +7,7 @@ import { round4 } from '../../geometry/plan/planGrid'
 import { PLAN_EPSILON } from '../../geometry/tolerances'
 import { deleteInstance } from '../../model/assembly/instances'
 import type { Model } from '../../model/document/model'
-import { definitionTypeOf, type PartMeta, writePartMeta } from '../../model/document/partMeta'
+import { definitionTypeOf, type PartMeta, readPartMetaOf, writePartMeta } from '../../model/document/partMeta'
 import type { Definition, Instance } from '../../model/document/records'
 import { createPart } from '../../model/solids/createPart'
 import { SolidBuilder } from '../../model/solids/solidBuilder'
@@ -108,6 +108,12 @@ function lintelOver(
 export function addShuttersTo(model: Model, wallId: string, material: string): readonly OpeningRect[] {
   const wall = wallInfo(model, wallId)
   return wall ? refreshShutters(model, wall, material) : []
+}
+
+/** The windows of the wall that have shutters. */
+export function countShuttered(model: Model, wallId: string): number {
+  const [shutters] = partsOf(model, model.def(model.instance(wallId).definitionId), 'shutters')
+  return shutters ? Number(readPartMetaOf(model, shutters.definitionId)?.count) / 2 : 0
 }
 
 /** Without a material only walls that have shutters get others. */

@@ -6,6 +6,7 @@ export interface WandResult {
   applied: number // changes made; none when it failed
   created: number
   errors: string[]
+  differs?: boolean // from what was asked for: the message tells how
   /** What the next request is about: absent when that stays, null when it is gone. */
   target?: WandTarget | null
 }

@@ -4,6 +4,7 @@ import { openingTarget } from '../../arch/edits/resolveTarget'
 import { listWallOpenings } from '../../arch/walls/wallOpenings'
 import { wallRecordOf } from '../../arch/walls/wallQueries'
 import type { Vec3 } from '../../geometry/vec3'
+import { tAiWand } from '../../i18n/texts/aiWand'
 import type { EditorController } from '../EditorController'
 import { errorText } from '../errorText'
 import { selectInstances } from '../selection'
@@ -31,6 +32,7 @@ export function moveSashes(
     return true
   }
   const way = { ...(along > STRAYING * up && { dx: step.x }), ...(up > STRAYING * along && { dz: step.z }) }
+  const remarks: string[] = []
   try {
     const leaves = model.transact(tEditorTools('actMove'), () =>
       // the foremost first: the others follow into the place that it leaves
@@ -38,19 +40,21 @@ export function moveSashes(
         .toSorted((a, b) => (b.x0 - a.x0) * step.x)
         .flatMap((opening) => {
           const target = openingTarget(model, contextPath, opening, null, 'front')
-          const {
-            applied,
-            message,
-            target: moved,
-          } = changeOpening(model, target, { type: 'edit-opening', ...way })
-          if (applied === 0) throw new Error(message)
+          const result = changeOpening(model, target, { type: 'edit-opening', ...way })
+          if (result.applied === 0) throw new Error(result.message)
+          const place = result.target?.opening
           const now = listWallOpenings(model, wallId).find(
-            ({ x0, z0 }) => x0 === moved?.opening?.x0 && z0 === moved.opening.z0,
+            ({ x0, z0 }) => x0 === place?.x0 && z0 === place.z0,
           )
+          const off = Math.abs((now?.x0 ?? opening.x0) - opening.x0 - (way.dx ?? 0))
+          // the nearest free place may lie behind another window
+          if (off > (opening.x1 - opening.x0) / 2) throw new Error(tAiWand('noRoomDims'))
+          if (result.differs) remarks.push(result.message)
           return now?.leaf ?? []
         }),
     )
     selectInstances(editor, leaves)
+    if (remarks.length > 0) editor.toast(remarks.join(' '))
   } catch (failure) {
     editor.toast(errorText(failure), 'error')
   }

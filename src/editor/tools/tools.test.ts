@@ -646,6 +646,13 @@ test('a window moved in its wall takes its opening along; moved with its wall, i
   moveBy(before!.leaf!, [0, 1, 0])
   expect(t.toast()).toBe('A door or window can only be moved along its wall')
   expect(model.revision).toBe(revision)
+  moveBy(before!.leaf!, [20, 0, 0])
+  expect(t.toast()).toMatch(/^No free space on the wall/)
+  expect(model.revision).toBe(revision)
+  const last = windows().at(-1)!
+  moveBy(last.leaf!, [wall.length - last.x1, 0, 0])
+  expect(t.toast()).toContain('nearest free space')
+  expect(windows().at(-1)!.x0).toBeGreaterThan(last.x0 + 0.1)
 
   t.editor.setContextPath([house, levelId])
   const stood = sills()

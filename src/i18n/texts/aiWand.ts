@@ -129,6 +129,10 @@ export const tAiWand = registerMessages(
     atFloor: 'Rien n’a changé : {the} part déjà du sol.',
     atTop: 'Rien n’a changé : il n’y a plus de place au-dessus de {the}.',
     nearestFree: ' (place libre la plus proche, sans chevauchement)',
+    shuttersGone: {
+      one: ' {count} fenêtre n’a plus la place pour ses volets.',
+      other: ' {count} fenêtres n’ont plus la place pour leurs volets.',
+    },
     leafPainted: 'J’ai changé le matériau de {the} : {material}.',
     noFaceSide: 'Ce mur n’a pas de face à peindre de ce côté.',
     bothSides: 'des deux côtés',
@@ -296,6 +300,10 @@ export const tAiWand = registerMessages(
     atFloor: 'Nothing has changed: {the} already starts at the floor.',
     atTop: 'Nothing has changed: there is no room left above {the}.',
     nearestFree: ' (nearest free space, without overlap)',
+    shuttersGone: {
+      one: ' {count} window no longer has room for its shutters.',
+      other: ' {count} windows no longer have room for their shutters.',
+    },
     leafPainted: 'I changed the material of {the}: {material}.',
     noFaceSide: 'This wall has no face to paint on this side.',
     bothSides: 'on both sides',
