@@ -31,6 +31,10 @@ const HIGH_PLINTH = 1.2
 const FAULTS = { standsBadly: 1, noPath: 3, noDrive: 3, neighboursLand: 7, shutIn: 12 }
 /** Places that are tried, the first among them, before one with such a fault is taken. */
 const MOST_PLACES = { standsBadly: 2, barred: 12 }
+/** Turned alike, and without a drive: where a platform ends in a bank, it does so a few metres on as well. */
+const MOST_ALIKE = 2
+/** Among them one is looked for from which a car would get out. */
+const MOST_ON_PAPER = 40
 
 /** Where no place is good, the house comes to the least bad one. */
 export function seatWhereReached(
@@ -43,7 +47,11 @@ export function seatWhereReached(
   let least = Infinity
   let count = 0
   let leastBeyond = Infinity
-  for (const place of places) {
+  const withoutDrive: HousePlace[] = []
+  const mayHaveDrive = (place: HousePlace) =>
+    withoutDrive.filter(({ turn }) => turn === place.turn).length < MOST_ALIKE &&
+    couldDriveOut(model, houseId, place)
+  for (const place of bestFirst(places, mayHaveDrive)) {
     const beyond = place.beyond > 0 ? FAULTS.neighboursLand + place.beyond : 0
     leastBeyond = Math.min(leastBeyond, beyond)
     const more = beyond - leastBeyond
@@ -51,6 +59,7 @@ export function seatWhereReached(
     const isGood = allOrNothing(model, () => {
       const seated = seatAt(model, houseId, place, reached)
       const faults = faultsOf(seated) + more
+      if (seated.unreached.includes('garage')) withoutDrive.push(place)
       if (faults < least) [best, least] = [seated, faults]
       return faults === 0
     })
@@ -60,15 +69,41 @@ export function seatWhereReached(
   return seatAt(model, houseId, best!.place, reached)
 }
 
+/** The others follow before the first one that reaches beyond the plot. */
+function* bestFirst(
+  places: Iterable<HousePlace>,
+  isGood: (place: HousePlace) => boolean,
+): Generator<HousePlace> {
+  const others: HousePlace[] = []
+  let count = 0
+  for (const place of places) {
+    const isLate = place.beyond > 0 || ++count > MOST_ON_PAPER
+    if (isLate) yield* others.splice(0)
+    if (isLate || isGood(place)) yield place
+    else others.push(place)
+  }
+  yield* others
+}
+
+/** On level ground, where it doesn't stand yet. Also without a garage. */
+function couldDriveOut(model: Model, houseId: string, place: HousePlace): boolean {
+  moveTo(model, houseId, place)
+  const site = analyzeGardenSite(model, [houseId])
+  return !site.garage || canDriveOut({ ...site, zAt: null }, site.garage)
+}
+
+function moveTo(model: Model, houseId: string, { origin: [x, y], turn }: HousePlace) {
+  const transform = multiplyMat4(translationXYZ(x, y, 0), rotationMat4(AXIS_Z, turn))
+  model.updateInstance(houseId, { transform })
+}
+
 function seatAt(
   model: Model,
   houseId: string,
   place: HousePlace,
   reached: readonly ReachedDoor[],
 ): SeatedHouse {
-  const [x, y] = place.origin
-  const transform = multiplyMat4(translationXYZ(x, y, 0), rotationMat4(AXIS_Z, place.turn))
-  model.updateInstance(houseId, { transform })
+  moveTo(model, houseId, place)
   const seat = settleHouse(model, houseId)
   const plot = analyzeGardenSite(model, [houseId])
   const shutIn = plot.houses.filter((house) => {
