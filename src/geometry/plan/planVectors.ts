@@ -56,14 +56,16 @@ export function averageXy(points: readonly Point[]): PlanPoint {
   return [mean(0), mean(1)]
 }
 
-export function distanceToSegmentXy(p: Point, a: Point, b: Point): number {
+export function nearestOnSegmentXy(p: Point, a: Point, b: Point): PlanPoint {
   const along = subXy(b, a)
   const lengthSq = dotXy(along, along)
   const t = lengthSq < DEGENERATE_LENGTH_SQ ? 0 : dotXy(subXy(p, a), along) / lengthSq
-  const [dx, dy] = subXy(p, a)
   const k = Math.min(1, Math.max(0, t))
-  return Math.hypot(dx - along[0] * k, dy - along[1] * k)
+  return [a[0] + along[0] * k, a[1] + along[1] * k]
 }
+
+export const distanceToSegmentXy = (p: Point, a: Point, b: Point): number =>
+  lengthXy(subXy(p, nearestOnSegmentXy(p, a, b)))
 
 /** Neither along x nor along y. */
 export function isSlantedXy(a: Point, b: Point): boolean {

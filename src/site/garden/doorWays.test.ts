@@ -63,6 +63,27 @@ test('a ramp that ends where the plot does leads a car out', () => {
   expect(wayToGarage(behindPool)).toBeNull()
 })
 
+test('from a garage beside the mouth of a lane, the drive turns into it, and not back from beyond it', () => {
+  const lane: PlanRing = [
+    [12, 2],
+    [40, 2],
+    [40, 6],
+    [12, 6],
+  ]
+  const parcel: PlanRing = [[-12, -10], [12, -10], ...lane, [12, 20], [-12, 20]]
+  const garage: GardenDoor = { point: [8.5, 8], outward: [0, -1], width: 2.4, foot: [8.5, 6.5] }
+  const site = {
+    parcel,
+    hard: [rectPolygon([6, 8, 11, 14])],
+    paths: [],
+    garage,
+    zAt: null,
+  } as unknown as GardenSite
+  const { points } = wayToGarage(site)!
+  expect(points.at(-1)).toEqual([40, 4])
+  expect(Math.min(...points.map(([, y]) => y))).toBeCloseTo(4, 0)
+})
+
 test('no drive begins on top of the wall that a ramp ends at', () => {
   const parcel = rectPolygon([-12, -10, 10, 20])
   const zAt = (_x: number, y: number) => (y > 1.5 ? 2 : 0)

@@ -8,8 +8,8 @@ import {
   averageXy,
   crossXy,
   distanceToSegmentXy,
-  dotXy,
   lengthXy,
+  nearestOnSegmentXy,
   normalizeXy,
   type PlanPoint,
   subXy,
@@ -104,7 +104,7 @@ function cutsFrom(ring: PlanRing, k: number): [PlanRing, PlanRing][] {
   const others = [...ring.slice(k + 1), ...ring.slice(0, k)]
   const isHollow = crossXy(subXy(corner, others.at(-1)!), subXy(others[0]!, corner)) < 0
   return (isHollow ? others.slice(1) : []).flatMap((to, i): [PlanRing, PlanRing][] => {
-    const end = nearestOn([others[i]!, to], corner)
+    const end = nearestOnSegmentXy(corner, others[i]!, to)
     const almost = pointAhead(corner, subXy(end, corner), 0.99)
     const isAcross =
       lengthXy(subXy(end, corner)) < WIDEST &&
@@ -182,15 +182,9 @@ function nearestOnLine(line: PlanPoint[], p: PlanPoint): OnLine {
   const places = withLengths(line)
     .slice(1)
     .map(({ point: to }, k): OnLine => {
-      const point = nearestOn([line[k]!, to], p)
+      const point = nearestOnSegmentXy(p, line[k]!, to)
       return { point, at: lineLength([...line.slice(0, k + 1), point]) }
     })
   const away = ({ point }: OnLine) => lengthXy(subXy(point, p))
   return places.toSorted((a, b) => away(a) - away(b))[0]!
-}
-
-function nearestOn([from, to]: Side, p: PlanPoint): PlanPoint {
-  const along = subXy(to, from)
-  const t = Math.min(1, Math.max(0, dotXy(subXy(p, from), along) / (dotXy(along, along) || 1)))
-  return [from[0] + along[0] * t, from[1] + along[1] * t]
 }

@@ -1,7 +1,7 @@
 /** Ways from the doors of a house to the street at the end of a lane: across the garden, then down its middle. */
 import { pointAhead } from '../../arch/house/access/accessPlan'
 import { planPolygonsOverlap } from '../../geometry/plan/planPolygons'
-import { lengthXy, normalizeXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
+import { dotXy, lengthXy, normalizeXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
 import { isInsideRing } from '../../geometry/polygon'
 import { DRIVABLE } from '../platform/rects'
 import type { PlanRing } from '../scene/records'
@@ -21,6 +21,8 @@ const BESIDE_DRIVE = 0.15
 const OUT_OF_GARAGE = [2, 0]
 const BEND = 4.5
 const TOUCH = 0.05
+/** The cosine of 100 degrees. */
+const SHARPEST_TURN = -0.17
 
 /** As `findWayOut`, also on plots with a lane. */
 export function findWayToStreet(
@@ -54,14 +56,22 @@ export function findDrive(
   const { point, foot = point, outward } = garage
   const width = Math.min(wished, WIDEST_DRIVE, lane.width - 2 * BESIDE_DRIVE)
   if (width < NARROWEST_DRIVE) return null
+  let found: PlanPoint[] | null = null
   for (const ahead of OUT_OF_GARAGE) {
     const start = { ...garage, foot: pointAhead(foot, outward, ahead) }
     if (ahead > 0 && laid && isInsideRing(...start.foot, laid)) continue
     const way = findWayToStreet(site, start, width, DRIVABLE / 2, laid)
-    if (way) return { points: withBends(site, mergeCollinearPoints([foot, ...way]), width), width }
+    if (way) found = mergeCollinearPoints([foot, ...way])
+    if (found && !turnsBack(found)) break // before a garage at its mouth, the lane begins nearer
   }
-  return null
+  return found && { points: withBends(site, found, width), width }
 }
+
+const turnsBack = (way: PlanPoint[]) =>
+  way.slice(2).some((to, k) => {
+    const [before, after] = [subXy(way[k + 1]!, way[k]!), subXy(to, way[k + 1]!)].map(normalizeXy)
+    return dotXy(before!, after!) < SHARPEST_TURN
+  })
 
 /** Without the corners that one can leave out. */
 function straightened(site: GardenSite, way: PlanPoint[], width: number, mostRise: number): PlanPoint[] {
