@@ -43,7 +43,7 @@ export function floorPlanNotes({ program, layout, edits }: PlanHouse, cuts: read
   ]
 }
 
-export function facadeNotes({ program, repainted }: PlanHouse): string[] {
+export function facadeNotes({ program, repainted, shuttered }: PlanHouse): string[] {
   const { design, materials } = program
   const notes = [t('levelDims')]
   const walls = repainted.facade ?? planMaterialName(design?.facade ?? materials.walls)
@@ -52,9 +52,9 @@ export function facadeNotes({ program, repainted }: PlanHouse): string[] {
     notes.push(t(design?.accent ? 'facadeWallsAccent' : 'facadeWalls', { walls, accent }))
   }
   if (design?.joinery) {
-    const joinery = planMaterialName(design.joinery) ?? design.joinery
-    const shutters = planMaterialName(design.shutters) ?? ''
-    notes.push(t(design.shutters ? 'joineryShutters' : 'joinery', { joinery, shutters }))
+    const joinery = repainted.joinery ?? planMaterialName(design.joinery) ?? design.joinery
+    const shutters = repainted.shutters ?? planMaterialName(design.shutters) ?? ''
+    notes.push(t(shuttered.size > 0 ? 'joineryShutters' : 'joinery', { joinery, shutters }))
   }
   return [...notes, roofNote(program.roof, repainted.roof)]
 }

@@ -3,7 +3,7 @@ import type { Model } from '../../model/document/model'
 import type { WallOpening } from '../walls/wallOpenings'
 import { addWindowFrame } from './openingTrim'
 
-const isGlass = (material: string | null) => material?.startsWith('verre') === true
+export const isGlass = (material: string | null) => material?.startsWith('verre') === true
 
 /** A window shows it on its frame, and gets one when it has none yet; a kind of glass goes to the panes. */
 export function setLeafMaterial(model: Model, wallId: string, opening: WallOpening, material: string): void {

@@ -1,4 +1,4 @@
-/** What the papers of a house call its façades and its roof by, once somebody has painted them. */
+/** What the papers of a house call its façades, roof, windows and shutters by, once somebody has painted them. */
 import type { Model } from '../../model/document/model'
 import { definitionTypeOf } from '../../model/document/partMeta'
 import type { Instance } from '../../model/document/records'
@@ -6,17 +6,20 @@ import { faceArea } from '../../model/faces/queries'
 import type { FaceRecord } from '../../model/mesh/records'
 import type { HouseProgram } from '../house/records'
 import { wallFrontFaces, wallRecordOf } from '../walls/wallQueries'
+import { isGlass } from './leafMaterial'
 
 /** Ids of the materials with the largest area; null where that is what the house was built with. */
 export interface RepaintedMaterials {
   facade: string | null
   roof: string | null
+  joinery: string | null
+  shutters: string | null
 }
 
 export function repaintedMaterials(
   model: Model,
   houseDef: string,
-  { materials, roof: { style, material } }: HouseProgram,
+  { materials, design, roof: { style, material } }: HouseProgram,
 ): RepaintedMaterials {
   const partsOf = (definitionId: string, type: string) =>
     [...model.def(definitionId).instances.values()].filter(
@@ -32,12 +35,22 @@ export function repaintedMaterials(
   const facade = largestMaterial(model, walls, ({ definitionId }) =>
     wallFrontFaces(model.def(definitionId).mesh),
   )
-  const roof = largestMaterial(model, roofs, ({ definitionId }) =>
-    [...model.def(definitionId).mesh.faces.values()].filter(({ normal }) => normal.z > 0.05),
+  const facesWhere = (isCounted: (face: FaceRecord) => boolean) => (part: Instance) =>
+    [...model.def(part.definitionId).mesh.faces.values()].filter(isCounted)
+  const roof = largestMaterial(
+    model,
+    roofs,
+    facesWhere(({ normal }) => normal.z > 0.05),
   )
+  const inWalls = (type: string) => walls.flatMap(({ definitionId }) => partsOf(definitionId, type))
+  const frames = facesWhere((face) => !isGlass(face.material))
+  const joinery = largestMaterial(model, inWalls('glazing'), frames)
+  const shutters = largestMaterial(model, inWalls('shutters'), frames)
   const flatFinish = material === 'gazon' ? 'gazon' : 'gravier'
   return {
     facade: facade === materials.walls ? null : facade,
+    joinery: joinery === design?.joinery ? null : joinery,
+    shutters: shutters === design?.shutters ? null : shutters,
     roof: roof === (style === 'flat' ? flatFinish : material || 'tuile') ? null : roof,
   }
 }

@@ -1,4 +1,5 @@
 import { type Solid, solidsOf } from '../../arch/edits/levelTrim'
+import { countShuttered } from '../../arch/edits/openingTrim'
 import { repaintedMaterials } from '../../arch/edits/repaintedMaterials'
 import { layoutHouse } from '../../arch/house/layout/layoutHouse'
 import { readHouseProgram } from '../../arch/house/readHouse'
@@ -29,13 +30,18 @@ export function readPlanHouse(model: Model, instanceId: string, toWorld: Mat4): 
   }
   const { definitionId, name } = model.instance(instanceId)
   const frame = planFrame(toWorld)
-  const { facade, roof } = repaintedMaterials(model, definitionId, program)
+  const { facade, roof, joinery, shutters } = repaintedMaterials(model, definitionId, program)
   const nameOf = (id: string | null) => (id === null ? null : (resolveMaterial(model, id)?.name ?? null))
   return {
     id: instanceId,
     name: name || program.name || 'Maison',
     program,
-    repainted: { facade: nameOf(facade), roof: nameOf(roof) },
+    repainted: {
+      facade: nameOf(facade),
+      roof: nameOf(roof),
+      joinery: nameOf(joinery),
+      shutters: nameOf(shutters),
+    },
     outside: outsideOf(model, definitionId),
     generated: computed,
     ...withHandEdits(model, definitionId, computed),
@@ -83,16 +89,28 @@ function withHandEdits(
   model: Model,
   definitionId: string,
   computed: HouseLayout,
-): Pick<PlanHouse, 'layout' | 'reserved' | 'removed' | 'pushed' | 'edits'> {
+): Pick<PlanHouse, 'layout' | 'reserved' | 'removed' | 'pushed' | 'shuttered' | 'edits'> {
   try {
     const walls = compareWalls(model, definitionId, computed)
     const { layout, removed } = standingHouse(computed, walls)
     const { layout: reserved } = standingHouse(computed, walls, true)
     const edits = walls.reduce((sum, { isInPlace, changes }) => sum + (isInPlace ? changes.length : 1), 0)
-    return { layout, reserved, removed, pushed: pushedFaces(model, layout, walls), edits }
+    const shuttered = new Set(
+      walls
+        .filter(({ part }) => part && countShuttered(model, part.id) > 0)
+        .map(({ level, wall }) => layout.levels[level.index]!.walls[wall.index]!),
+    )
+    return { layout, reserved, removed, pushed: pushedFaces(model, layout, walls), shuttered, edits }
   } catch {
     // the house as it was generated is still worth drawing
-    return { layout: computed, reserved: computed, removed: new Set(), pushed: [], edits: 0 }
+    return {
+      layout: computed,
+      reserved: computed,
+      removed: new Set(),
+      pushed: [],
+      shuttered: new Set(),
+      edits: 0,
+    }
   }
 }
 

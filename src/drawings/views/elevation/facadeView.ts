@@ -129,7 +129,7 @@ function drawParts(
 function drawPlane(
   page: PdfPage,
   { program: { design } }: PlanHouse,
-  { polys, rakes, cladding, walls, openings }: FacadePlane,
+  { polys, rakes, cladding, shuttered, openings }: FacadePlane,
   frame: UprightFrame,
   outline: { w: number },
 ): void {
@@ -138,7 +138,7 @@ function drawPlane(
   for (const band of cladding) drawCladding(page, band, design?.accent ?? '', frame)
   page.segments(outlineEdges(shapes, 0.01), outline)
   drawRakes(page, rakes, frame)
-  if (design?.shutters) for (const wall of walls) drawShutterPairs(page, wall, frame)
+  for (const wall of shuttered) drawShutterPairs(page, wall, frame)
   for (const opening of openings) drawElevationOpening(page, opening, frame, design)
 }
 

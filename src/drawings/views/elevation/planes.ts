@@ -38,7 +38,7 @@ export interface ElevationOpening {
   hasSill: boolean
 }
 
-/** A straight wall, on which shutters find their place. */
+/** A straight wall with shutters. */
 export interface ElevationWall {
   x0: number
   x1: number
@@ -52,7 +52,7 @@ export interface FacadePlane {
   rakes: PlanPoint[][] // sloping tops of gables
   cladding: PlanRect[]
   openings: ElevationOpening[]
-  walls: ElevationWall[]
+  shuttered: ElevationWall[]
 }
 
 /** A roof face or a side of an outdoor structure. */
@@ -106,7 +106,7 @@ class PlaneTable {
     const known = this.find(a, b)
     if (known) return known
     const depth = (depthOf(this.sight, a) + depthOf(this.sight, b)) / 2
-    const plane: FacadePlane = { depth, polys: [], rakes: [], cladding: [], openings: [], walls: [] }
+    const plane: FacadePlane = { depth, polys: [], rakes: [], cladding: [], openings: [], shuttered: [] }
     this.planes.set(this.keyOf(a, b), plane)
     return plane
   }
@@ -180,7 +180,7 @@ function addWallDetails(house: PlanHouse, level: LevelPlan, wall: PlanWall, plan
     return { opening, x0: across(from), x1: across(to), z0, z1: z0 + height, hasSill }
   })
   plane.openings.push(...openings)
-  if (!wall.slant) plane.walls.push({ x0: across(0), x1: across(frame.length), openings })
+  if (house.shuttered.has(wall)) plane.shuttered.push({ x0: across(0), x1: across(frame.length), openings })
   addCladding(house, level, wall, frame, plane, across)
 }
 
