@@ -1,14 +1,22 @@
 import { expect, test } from 'vitest'
 import { vec3 } from '../../geometry/vec3'
 import { Model, ROOT_ID } from '../../model/document/model'
+import { definitionTypeOf } from '../../model/document/partMeta'
+import { definitionBounds } from '../../model/document/queries'
 import { createRoof } from '../../model/primitives/roof'
 import { createWall } from '../../model/primitives/solids'
 import { checkSolid } from '../../model/solids/checkSolid'
+import { buildHouseModel } from '../house/build/buildHouseModel'
+import { planHouse } from '../house/planner/planHouse'
+import { collectModelWalls } from '../services/handEdits/modelWalls'
 import { wallInfo } from '../walls/wallInfo'
 import { createMitredWall, wallJointOffsets } from '../walls/wallJoints'
 import { listOpeningLeaves, listWallOpenings } from '../walls/wallOpenings'
+import { wallFrontFaces } from '../walls/wallQueries'
 import { paintWallSide, wallSideMaterial } from './finishes'
 import { addStyledOpening } from './openings'
+import { countShuttered } from './openingTrim'
+import { pushWallFace } from './pushWallFace'
 import { addRoofWindow } from './roofWindow'
 import { offsetWall, setWallThickness } from './wallShape'
 import { setWallHeight, setWallLength } from './wallSize'
@@ -37,6 +45,25 @@ test('a thicker wall keeps its centre line, with the door in its middle', () => 
   const answers = [0.301, 0.04, 1.2].map((t) => model.transact('', () => setWallThickness(model, id, t)))
   expect(answers).toEqual([null, ...Array(2).fill('Épaisseur hors limites (5 cm à 1 m)')])
   expect(model.revision).toBe(before)
+})
+
+test('shutters stay before a façade that is insulated from outside', () => {
+  const model = new Model()
+  const house = buildHouseModel(model, ROOT_ID, planHouse({ area: 80, levels: 1, shutters: 'bleu' }))
+  const wall = collectModelWalls(model, house.definitionId).find(({ id }) => countShuttered(model, id) > 0)!
+  const before = (type: string) => {
+    const { mesh, instances } = model.def(wall.defId)
+    const part = [...instances.values()].find(
+      ({ definitionId }) => definitionTypeOf(model, definitionId) === type,
+    )!
+    const face = mesh.pos(wallFrontFaces(mesh)[0]!.outer[0]!).y
+    return face - definitionBounds(model, part.definitionId, part.transform)!.max.y
+  }
+  const gap = before('shutters')
+  const { id } = wallFrontFaces(model.def(wall.defId).mesh)[0]!
+  model.transact('push', () => pushWallFace(model, wall.defId, id, 0.12))
+  expect(before('shutters')).toBeCloseTo(gap, 6)
+  expect(before('glazing')).toBeLessThan(-0.12)
 })
 
 test('a wall moves towards its front', () => {

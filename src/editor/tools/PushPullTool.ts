@@ -1,5 +1,6 @@
 /** Pulls a face into a volume or pushes it in, along its normal. */
 
+import { pushWallFace } from '../../arch/edits/pushWallFace'
 import { transformDirection } from '../../geometry/mat4'
 import { POINT_TOLERANCE } from '../../geometry/tolerances'
 import {
@@ -12,7 +13,6 @@ import {
   type Vec3,
 } from '../../geometry/vec3'
 import { loopPositions } from '../../model/faces/queries'
-import { pushPull } from '../../model/pushpull/pushPull'
 import { isWithin } from '../paths'
 import type { ToolPointer } from '../records'
 import { tEditorTools } from '../texts/tools'
@@ -161,7 +161,9 @@ export class PushPullTool extends GestureTool<Pull> {
     if (!mesh.faces.has(faceId) || Math.abs(distance) < POINT_TOLERANCE) return
     const shift = editor.toLocalDirection(scaleVec3(this.worldNormal(faceId), distance))
     const { mode } = editor.model.transact(tEditorTools('actPushPull'), () =>
-      pushPull(mesh, faceId, Math.sign(distance) * lengthVec3(shift), { forceNew }),
+      pushWallFace(editor.model, editor.context.id, faceId, Math.sign(distance) * lengthVec3(shift), {
+        forceNew,
+      }),
     )
     if (mode === 'none') editor.toast(tEditorTools('pushTooFar'), 'error')
     else this.lastDistance = distance

@@ -31,6 +31,7 @@ export interface PushedFace {
   z0: number
   z1: number
   rings: SpacePoint[][] // its outline, then its openings
+  isWhole: boolean // the side has no other part
 }
 
 /** Of walls that stand in their place. */
@@ -47,7 +48,7 @@ export function pushedFaces(
     if (!isAsBuilt || !isInPlace) return []
     const visible = level.rooms.flatMap(({ facade }) => facade.filter((piece) => piece.wall === at))
     const ends = visible.flatMap(({ a, b }) => [a, b])
-    return sidesOf(model, part).flatMap(({ isFront, rings }): PushedFace[] => {
+    return sidesOf(model, part).flatMap(({ isFront, isWhole, rings }): PushedFace[] => {
       const sideAt = (position: number) =>
         framePoint(frame, frame.local(position), isFront ? 0 : wall.thickness)
       const p = sideAt(0)
@@ -64,13 +65,16 @@ export function pushedFaces(
       const [x, y] = rings[0]![0]!
       const by = dotXy(subXy([x, y], p), out)
       if (Math.abs(by) < SAME_PLACE || span[1] - span[0] < SAME_PLACE) return []
-      return [{ wall, line, out, by, span, z0, z1, rings }]
+      return [{ wall, line, out, by, span, z0, z1, rings, isWhole }]
     })
   })
 }
 
 /** The faces in front, and those behind: of the lining where there is one. In the frame of the house. */
-function sidesOf(model: Model, { defId, m }: ModelWall): { isFront: boolean; rings: SpacePoint[][] }[] {
+function sidesOf(
+  model: Model,
+  { defId, m }: ModelWall,
+): (Pick<PushedFace, 'rings' | 'isWhole'> & { isFront: boolean })[] {
   const { mesh, instances } = model.def(defId)
   const front = wallFrontFaces(mesh)
   const lining = [...instances.values()].find(
@@ -84,6 +88,7 @@ function sidesOf(model: Model, { defId, m }: ModelWall): { isFront: boolean; rin
   ].flatMap(({ isFront, faces, mesh, matrix }) =>
     faces.map(({ outer, holes }) => ({
       isFront,
+      isWhole: faces.length === 1,
       rings: [outer, ...holes].map((ring) =>
         ring.map((id): SpacePoint => {
           const { x, y, z } = transformPoint(matrix, mesh.pos(id))

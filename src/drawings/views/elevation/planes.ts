@@ -167,9 +167,13 @@ function addWallDetails(house: PlanHouse, level: LevelPlan, wall: PlanWall, plan
   const outward = wall.slant?.n ?? wall.outward
   if (wall.kind !== 'exterior' || !outward || !isFacing(outward, sight)) return
   const frame = wallFrame(wall, level)
-  const plane = wall.slant
-    ? planes.between(wall.slant.a, wall.slant.b)
-    : planes.between(frame.origin, framePoint(frame, frame.length, 0))
+  const pushed = house.pushed.find((face) => face.wall === wall && face.isWhole && isFacade(face))
+  const [from, to] = pushed
+    ? frontEnds(pushed)
+    : wall.slant
+      ? [wall.slant.a, wall.slant.b]
+      : [frame.origin, framePoint(frame, frame.length, 0)]
+  const plane = planes.between(from, to)
   const across = (x: number) => acrossSight(sight, framePoint(frame, x, 0))
   const openings = wall.openings.map((index): ElevationOpening => {
     const opening = level.openings[index]!
@@ -243,46 +247,39 @@ function outdoorFacets(house: PlanHouse, sight: Sight): FacadeFacet[] {
   })
 }
 
-/** The front of a façade that was pushed, around its openings, and the sides with which it stands out. */
+const isFacade = ({ wall, out }: PushedFace) => wall.outward !== undefined && dotXy(out, wall.outward) > 0
+
+const frontEnds = (face: PushedFace) =>
+  face.span.map((s) => besideFace(face, s, face.by)) as [PlanPoint, PlanPoint]
+
+/**
+ * A façade that was pushed as a whole has a plane of its own. What was pushed in parts is seen around the openings,
+ * and the sides with which it stands out.
+ */
 function pushedFacets({ pushed }: PlanHouse, planes: PlaneTable): FacadeFacet[] {
   const { sight } = planes
-  const isFacade = ({ wall, out }: PushedFace) => wall.outward !== undefined && dotXy(out, wall.outward) > 0
   return pushed.filter(isFacade).flatMap((face): FacadeFacet[] => {
-    const { line, out, by, span, z0, z1, rings } = face
-    const facet = (points: readonly PlanPoint[], shape: PlanPoint[][]): FacadeFacet => {
-      return {
-        depth: Math.min(...points.map((point) => depthOf(sight, point))),
-        kind: 'fascia',
-        rings: shape,
-      }
+    const { line, out, by, span, z0, z1, rings, isWhole } = face
+    const facets: FacadeFacet[] = []
+    const addFacet = (points: readonly PlanPoint[], shape: PlanPoint[][]) => {
+      const depth = Math.min(...points.map((point) => depthOf(sight, point)))
+      facets.push({ depth, kind: 'fascia', rings: shape })
     }
-    const sides = span.map((s, i) => {
-      const [from, to] = [besideFace(face, s, 0), besideFace(face, s, by)]
-      const [u0, u1] = [from, to].map((point) => acrossSight(sight, point)).sort((a, b) => a - b) as Interval
-      const n: PlanPoint = i === 0 ? [0 - line.d[0], 0 - line.d[1]] : line.d
-      return { n, points: [from, to], rect: [u0, z0, u1, z1] satisfies PlanRect }
-    })
-    const seenSides = sides.filter(({ n }) => isFacing(n, sight))
+    for (const [i, s] of span.entries()) {
+      const side = [besideFace(face, s, 0), besideFace(face, s, by)]
+      const [from, to] = side.map((point) => acrossSight(sight, point)).sort((a, b) => a - b) as Interval
+      if (!isFacing(i === 0 ? [0 - line.d[0], 0 - line.d[1]] : line.d, sight)) continue
+      if (by > 0) addFacet(side, [upright(from, to, z0, z1)])
+      else planes.takeFrom(side, [from, z0, to, z1])
+    }
+    if (!isFacing(out, sight)) return facets
     const front = rings.map((ring) => seenAs(sight, ring))
-    if (by < 0) {
-      for (const { points, rect } of seenSides) planes.takeFrom(points, rect)
-      if (isFacing(out, sight))
-        planes.takeFrom(
-          sides.map(({ points }) => points[0]!),
-          pointsBoundsXy(front[0]!),
-        )
-    }
-    return [
-      ...(isFacing(out, sight)
-        ? [
-            facet(
-              sides.map(({ points }) => points[1]!),
-              front,
-            ),
-          ]
-        : []),
-      ...(by > 0 ? seenSides.map(({ points, rect }) => facet(points, [rectPolygon(rect)])) : []),
-    ]
+    const [u0, , u1] = pointsBoundsXy(front[0]!)
+    const built = span.map((s) => besideFace(face, s, 0))
+    if (by < 0) planes.takeFrom(built, [u0, z0, u1, z1])
+    if (isWhole) planes.between(...frontEnds(face)).polys.push(upright(u0, u1, z0, z1))
+    else addFacet(frontEnds(face), front)
+    return facets
   })
 }
 
