@@ -4,13 +4,16 @@
  */
 import {
   BufferGeometry,
+  type Camera,
   Color,
   DoubleSide,
   Float32BufferAttribute,
+  Frustum,
   InstancedMesh,
   Matrix4,
   MeshStandardMaterial,
   Quaternion,
+  Sphere,
   Vector3,
 } from 'three'
 import { pointsBoundsXy } from '../../geometry/plan/planVectors'
@@ -88,6 +91,23 @@ export class Turf {
     }
     this.mesh.count = count
     this.mesh.instanceMatrix.needsUpdate = true
+  }
+
+  /** For one picture: three tufts in four stand beside or behind the camera, and take as long to draw as the others. */
+  keepSeen({ projectionMatrix, matrixWorldInverse }: Camera) {
+    const { mesh, place } = this
+    const view = new Frustum().setFromProjectionMatrix(projectionMatrix.clone().multiply(matrixWorldInverse))
+    const matrix = new Matrix4()
+    const tuft = new Sphere(new Vector3(), 2 * HEIGHT)
+    let seen = 0
+    for (let i = 0; i < mesh.count; i++) {
+      mesh.getMatrixAt(i, matrix)
+      tuft.center.setFromMatrixPosition(matrix)
+      if (view.intersectsSphere(tuft)) mesh.setMatrixAt(seen++, matrix)
+    }
+    mesh.count = seen
+    mesh.instanceMatrix.needsUpdate = true
+    place.setX(Number.POSITIVE_INFINITY)
   }
 
   dispose() {

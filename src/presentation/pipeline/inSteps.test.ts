@@ -32,11 +32,7 @@ const createPass = (name: string, width: number, height: number) => {
 
 test('a picture in strips: each pass is whole before the next begins, and nothing is drawn twice', async () => {
   const { renderer, drawn } = createRecorder()
-  const passes = [
-    createPass('scene', 2000, 250),
-    createPass('glow', 1000, 125),
-    createPass('finish', 2000, 250),
-  ]
+  const passes = [createPass('scene', 500, 250), createPass('glow', 250, 125), createPass('finish', 500, 250)]
   const shares: number[] = []
   const draw = () => {
     for (const pass of passes) {

@@ -62,7 +62,7 @@ export async function drawOneByOne(
 }
 
 /** Of a strip. The first of each pass has no more, since nobody knows yet how long it takes. */
-const FEWEST_PIXELS = 200_000
+const FEWEST_PIXELS = 50_000
 
 /**
  * Draws exactly what `draw` would draw at once, strip by strip. Its passes can't stop halfway, so it runs again and

@@ -42,6 +42,7 @@ export async function drawWholePicture(
     camera.aspect = width / height
     camera.updateProjectionMatrix()
     prepareFrame(presentation)
+    presentation.turf?.keepSeen(camera)
     chain.composer.renderTarget2.samples = samples
     fitChain(presentation, width, height)
     chain.composer.renderToScreen = false
