@@ -67,9 +67,10 @@ export function findWayOut(
   const pointOf = remembering(placeName, ({ ahead, left }: Place) => pointAt(ahead, left))
   const depthAt = rememberingPoints((p) => parcelDepth(site, ...p))
   const isClosed = laneOf(site) !== null // people get off it by the lane alone, in which the way ends
-  const stepsLeft = rememberingPoints((p) =>
-    isClosed ? Math.floor(distanceOutsidePolygon(...p, drive!) / STEP) : 0,
-  )
+  const stepsLeft = rememberingPoints((p) => {
+    const toDrive = drive ? distanceOutsidePolygon(...p, drive) : Infinity
+    return Math.floor(Math.max(0, isClosed ? toDrive : Math.min(toDrive, depthAt(p))) / STEP)
+  })
   // the drive covers the end of its ramp, and people step onto it there
   const ramps = site.hard.filter((ring) => drive !== null && planPolygonsOverlap(ring, drive))
   const others = site.hard.filter((ring) => !ramps.includes(ring))
