@@ -5,6 +5,7 @@
 import { POINT_TOLERANCE } from '../../geometry/tolerances'
 import type { Vec3 } from '../../geometry/vec3'
 import { emptyPackedMesh, type PackedMesh, SOFT_FLAG } from '../mesh/packedMesh'
+import { PairIndex } from '../mesh/pairIndex'
 
 export interface IndexedFace {
   loop: readonly number[] // counter-clockwise seen from outside
@@ -17,7 +18,8 @@ export interface IndexedFace {
 export function packFaces(points: readonly Vec3[], faces: readonly IndexedFace[]): PackedMesh {
   const packed = emptyPackedMesh()
   for (const { x, y, z } of points) packed.points.push(x, y, z)
-  const addEdge = edgesOf(packed, points.length)
+  const corners = faces.reduce((sum, { loop }) => sum + loop.length, 0)
+  const addEdge = edgesOf(packed, corners)
   for (const { loop, soft, material, back = null } of faces) {
     packed.loops.push(1, loop.length, ...loop)
     packed.materials.push(material, back)
@@ -49,13 +51,12 @@ export function packLines(lines: readonly (readonly Vec3[])[]): PackedMesh {
   return packed
 }
 
-/** Adds edges to a mesh of so many points: each once, as it came first, and none from a point to itself. */
-function edgesOf({ edges }: PackedMesh, pointCount: number) {
-  const known = new Set<number>()
+/** Adds up to `most` edges to a mesh: each once, as it came first, and none from a point to itself. */
+function edgesOf({ edges }: PackedMesh, most: number) {
+  const known = new PairIndex(most)
   return (a: number, b: number, flags: number) => {
-    const key = Math.min(a, b) * pointCount + Math.max(a, b)
-    if (a === b || known.has(key)) return
-    known.add(key)
+    if (a === b || known.find(a, b) >= 0) return
+    known.add(a, b, edges.length)
     edges.push(a, b, flags)
   }
 }

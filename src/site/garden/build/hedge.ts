@@ -112,12 +112,12 @@ function stretchesBetweenWalls(line: PlanLine, closed: boolean, zAt: GroundFunct
     let a: PlanPoint = [x, y]
     let b: PlanPoint = [...next]
     let [low, high] = [zAt(...a), zAt(...b)]
-    while (lengthXy(subXy(b, a)) > WALL_WIDTH) {
+    do {
       const middle = averageXy([a, b])
       const between = zAt(...middle)
       if (Math.abs(between - low) > Math.abs(high - between)) [b, high] = [middle, between]
       else [a, low] = [middle, between]
-    }
+    } while (Math.abs(high - low) >= LOWEST_WALL && lengthXy(subXy(b, a)) > WALL_WIDTH)
     if (Math.abs(high - low) < LOWEST_WALL) return
     stretches.at(-1)!.push(a)
     stretches.push([b])
