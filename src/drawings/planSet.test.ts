@@ -135,6 +135,7 @@ test.each([
   const notes = () => facadeNotes(collectPlanInputs(model).houses[0]!).join(' ')
   const covering = () =>
     takeOffQuantities(model).lots.find(({ designation }) => /^Roof covering/.test(designation))?.designation
+  expect(new Set(Object.values(collectPlanInputs(model).houses[0]!.repainted))).toEqual(new Set([null]))
   const [before, ordered] = [notes(), covering()]
   for (const name of names) expect(before).toMatch(name)
   for (const name of painted) expect(before).not.toMatch(name)

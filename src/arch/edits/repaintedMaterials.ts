@@ -4,6 +4,7 @@ import { definitionTypeOf } from '../../model/document/partMeta'
 import type { Instance } from '../../model/document/records'
 import { faceArea } from '../../model/faces/queries'
 import type { FaceRecord } from '../../model/mesh/records'
+import { facadeMaterial } from '../house/build/buildHouseModel'
 import type { HouseProgram } from '../house/records'
 import { wallFrontFaces, wallRecordOf } from '../walls/wallQueries'
 import { isGlass } from './leafMaterial'
@@ -19,8 +20,13 @@ export interface RepaintedMaterials {
 export function repaintedMaterials(
   model: Model,
   houseDef: string,
-  { materials, design, roof: { style, material } }: HouseProgram,
+  program: HouseProgram,
 ): RepaintedMaterials {
+  const {
+    design,
+    roof: { style, material },
+  } = program
+  const built = facadeMaterial({ materials: model.materials, upsertMaterial() {} }, program)
   const partsOf = (definitionId: string, type: string) =>
     [...model.def(definitionId).instances.values()].filter(
       (part) => definitionTypeOf(model, part.definitionId) === type,
@@ -48,7 +54,7 @@ export function repaintedMaterials(
   const shutters = largestMaterial(model, inWalls('shutters'), frames)
   const flatFinish = material === 'gazon' ? 'gazon' : 'gravier'
   return {
-    facade: facade === materials.walls ? null : facade,
+    facade: facade === built ? null : facade,
     joinery: joinery === design?.joinery ? null : joinery,
     shutters: shutters === design?.shutters ? null : shutters,
     roof: roof === (style === 'flat' ? flatFinish : material || 'tuile') ? null : roof,

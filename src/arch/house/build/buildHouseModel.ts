@@ -10,6 +10,7 @@ import { localizeName } from '../../../i18n/names/localizeName'
 import type { Model } from '../../../model/document/model'
 import type { Instance } from '../../../model/document/records'
 import { materialForColor } from '../../../model/materials/colorRoles'
+import type { MaterialStore } from '../../../model/materials/variants'
 import { createPart } from '../../../model/solids/createPart'
 import { tArchHouse } from '../../houseTexts'
 import { ensureArchitectureLayers } from '../../services/objects/ensureLayers'
@@ -47,7 +48,9 @@ function fixturesToTileBehind(program: HouseProgram, layout: HouseLayout): Previ
 }
 
 function withFacadeMaterial(model: Model, program: HouseProgram): HouseProgram {
-  const { walls } = program.materials
-  const facade = walls ? materialForColor(model, walls, 'facade', 'enduit') : 'enduit'
-  return { ...program, materials: { ...program.materials, walls: facade } }
+  return { ...program, materials: { ...program.materials, walls: facadeMaterial(model, program) } }
 }
+
+/** A colour in the programme becomes a render of that colour, which is stored. */
+export const facadeMaterial = (store: MaterialStore, { materials: { walls } }: HouseProgram): string =>
+  walls ? materialForColor(store, walls, 'facade', 'enduit') : 'enduit'
