@@ -1,5 +1,6 @@
 /** The edits of a sketch. Each returns a new one; a room that is not there changes nothing. */
 import { rectWidth } from '../../geometry/plan/rects'
+import { alignRooms } from './convert/alignSides'
 import { normalizeRoomCuts, withCuts } from './cornerCuts'
 import { translateRect } from './rects'
 import { canCarryCuts, isOutdoorUsage, type RoomKind } from './roomKinds'
@@ -79,6 +80,12 @@ export function setSketchRoomPart(sketch: Sketch, roomId: string, part: number, 
   return changeRoom(sketch, roomId, ({ measured: _, ...room }) =>
     normalizeRoomCuts({ ...room, rects: room.rects.map((old, i) => (i === part ? rect : old)) }),
   )
+}
+
+/** The first part gets this size to the centimetre, and walls right beside the room follow its new sides. */
+export function resizeSketchRoom(sketch: Sketch, roomId: string, rect: SketchRect): Sketch {
+  const [, ...others] = findRoom(sketch, roomId)?.rects ?? []
+  return alignRooms(updateSketchRoom(sketch, roomId, { rects: [rect, ...others], measured: true }), roomId)
 }
 
 export function addSketchRoomPart(sketch: Sketch, roomId: string, rect: SketchRect): Sketch {

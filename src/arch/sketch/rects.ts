@@ -8,6 +8,8 @@ import type { SketchRect } from './types'
 export const SKETCH_GRID = 0.5
 /** The smallest side that drawing and resizing give a part. */
 export const MIN_PART_SIDE = 1
+/** Two rooms need so much common wall for a door. */
+export const DOOR_EDGE = 0.9
 
 export const RESIZE_HANDLES = ['nw', 'n', 'ne', 'e', 'se', 's', 'sw', 'w'] as const
 export type ResizeHandle = (typeof RESIZE_HANDLES)[number]

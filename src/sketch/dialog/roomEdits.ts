@@ -1,10 +1,10 @@
 /** What the panels and the keyboard do to the selected room. */
-import { alignRooms } from '../../arch/sketch/convert/alignSides'
 import {
   deleteSketchRoom,
   duplicateSketchRoom,
   moveSketchRoom,
   type RoomPatch,
+  resizeSketchRoom,
   updateSketchRoom,
 } from '../../arch/sketch/edits'
 import {
@@ -37,10 +37,9 @@ export function renameRoom(session: SketchSession, { id }: SketchRoom, name: str
 
 /** The south-west corner stays, and walls right beside the room follow its new sides. Only for rooms of one part. */
 export function resizeRoom(session: SketchSession, { id, rects }: SketchRoom, width: number, depth: number) {
-  const [[x0, y0], ...others] = rects as [SketchRoom['rects'][number], ...SketchRoom['rects']]
+  const [x0, y0] = rects[0]!
   const sized = [x0, y0, round2(x0 + width), round2(y0 + depth)] as const
-  const resized = updateSketchRoom(session.sketch, id, { rects: [sized, ...others], measured: true })
-  session.commit(alignRooms(resized, id), { coalesce: `size:${id}` })
+  session.commit(resizeSketchRoom(session.sketch, id, sized), { coalesce: `size:${id}` })
 }
 
 export function setRoomLevel(session: SketchSession, { id }: SketchRoom, level: SketchLevel) {

@@ -1,17 +1,18 @@
-/** Moves a room that stands apart against its neighbours. */
+/** Gives a room a door: it is moved against its neighbours, or made wider. */
 import { overlapArea, type PlanRect, rectCenter, sharedEdgeLength } from '../../../geometry/plan/rects'
 import { PLAN_EPSILON } from '../../../geometry/tolerances'
-import { layoutHouse } from '../../house/layout/layoutHouse'
-import { drawnLevels, drawnSource, sketchToProgram } from '../convert/toProgram'
 import { updateSketchRoom } from '../edits'
-import { translateRect } from '../rects'
+import { DOOR_EDGE, translateRect } from '../rects'
 import { findRoom, isIndoors, sketchLevelCount } from '../rooms'
+import { rescoreRooms } from '../stairs/rescore'
 import { tSketch } from '../texts/sketch'
 import type { Sketch, SketchFix, SketchRect, SketchRoom } from '../types'
+import { roomLabel } from './issues'
+import { widenRoom } from './roomSizes'
 
-/** Two rooms need so much common wall for a door. */
-export const DOOR_EDGE = 0.9
 const MAX_TRIES = 24
+/** A porch has a door between its two outer walls. */
+const WIDE_ENOUGH = 1.6
 
 interface AttachOffset {
   dx: number
@@ -81,36 +82,29 @@ function fitsThere(parts: readonly SketchRect[], others: readonly SketchRect[]):
   )
 }
 
+/** For a room that stands apart. */
 export function attachFix(sketch: Sketch, room: SketchRoom): SketchFix | null {
   if (attachOffsets(sketch, room).length === 0) return null
   return { label: tSketch('attach'), apply: (current) => attachRoom(current, room.id) }
 }
 
-/** The shortest move that gives the room a door, else the shortest one. */
+/** Moves the room to where the house is best reached: the nearest such place, or none if that is no better. */
 function attachRoom(sketch: Sketch, roomId: string): Sketch {
   const room = findRoom(sketch, roomId)
   if (!room) return sketch
-  const moved = attachOffsets(sketch, room)
-    .slice(0, MAX_TRIES)
-    .map(
-      ({ dx, dy }) =>
-        () =>
-          updateSketchRoom(sketch, roomId, { rects: movedParts(room, dx, dy) }),
-    )
-  return (moved.find((move) => hasDoor(move(), roomId)) ?? moved[0])?.() ?? sketch
+  let best = { sketch, points: rescoreRooms(sketch) }
+  for (const { dx, dy } of attachOffsets(sketch, room).slice(0, MAX_TRIES)) {
+    if (best.points === 0) break
+    const moved = updateSketchRoom(sketch, roomId, { rects: movedParts(room, dx, dy) })
+    const points = rescoreRooms(moved)
+    if (points < best.points) best = { sketch: moved, points }
+  }
+  return best.sketch
 }
 
-function hasDoor(sketch: Sketch, roomId: string): boolean {
-  try {
-    const drawn = drawnLevels(sketch)
-    const isIt = (level: number, name: string) => drawnSource(drawn, level, name)?.id === roomId
-    return !layoutHouse(sketchToProgram(sketch)).findings.some(
-      (finding) =>
-        (finding.kind === 'unreachable' && isIt(finding.level, finding.room)) ||
-        (finding.kind === 'only-from' &&
-          (isIt(finding.level, finding.room) || isIt(finding.level, finding.from))),
-    )
-  } catch {
-    return false // a place where the house cannot be built is passed over
-  }
+/** For a room that touches others without a door between: it is made wider and, if need be, moved. Null if that is no help. */
+export function doorFix(sketch: Sketch, { id, ...room }: SketchRoom): SketchFix | null {
+  const apply = (current: Sketch) => attachRoom(widenRoom(current, id, WIDE_ENOUGH), id)
+  if (rescoreRooms(apply(sketch)) >= rescoreRooms(sketch)) return null
+  return { label: tSketch('makeDoor', { name: roomLabel(room) }), apply }
 }

@@ -79,7 +79,6 @@ const DRAWINGS: { name: string; rooms: SketchRoom[]; says: string[] }[] = [
       '! « Entrée » et « Chambre » se chevauchent (1,5 m²).',
       '! « Séjour » et « Bureau » se chevauchent (0,25 m²).',
       '! « Chambre » et « Bureau » se chevauchent (1,5 m²).',
-      '! « Bureau » touche ses voisines sur 0,5 m seulement : pas la place d’une porte.',
     ],
   },
   {
@@ -288,12 +287,36 @@ describe('fixes', () => {
     {
       name: 'rooms over one another',
       sketch: sketchOf([entry, living, change(bedroom, { rects: [[2, 3, 6, 7]] })]),
-      clicks: ['Rogner « Chambre »', 'Rogner « Chambre »'],
+      clicks: ['Rogner « Chambre »', 'Rogner « Séjour »'],
     },
     {
-      name: 'a room wholly under another',
+      name: 'a room drawn inside another, which makes way',
       sketch: sketchOf([...HOUSE, room({ name: 'Bureau', usage: 'office', rects: [[1, 1, 3, 3]] })]),
-      clicks: ['Supprimer « Bureau »'],
+      clicks: ['Rogner « Séjour »'],
+    },
+    {
+      name: 'a room drawn twice',
+      sketch: sketchOf([...HOUSE, change(bedroom, { id: 'twin', name: 'Chambre 2' })]),
+      clicks: ['Supprimer « Chambre 2 »'],
+    },
+    {
+      name: 'rooms on either side of a corridor of 0.7 m',
+      sketch: sketchOf([
+        living,
+        room({ name: 'Couloir', usage: 'corridor', rects: [[0, 4, 6, 4.7]] }),
+        change(entry, { rects: [[0, 4.7, 3, 7]] }),
+        change(bedroom, { rects: [[3, 4.7, 6, 7]] }),
+      ]),
+      clicks: ['Élargir « Couloir »'],
+    },
+    {
+      name: 'a porch too narrow for a door, behind which lies the whole house',
+      sketch: sketchOf([
+        living,
+        change(bedroom, { rects: [[0, 4, 6, 7]] }),
+        change(entry, { rects: [[2, -1.2, 3.2, 0]] }),
+      ]),
+      clicks: ['Donner une porte à « Entrée »'],
     },
     {
       name: 'a room of which trimming would leave a strip, so that the other one gives way',

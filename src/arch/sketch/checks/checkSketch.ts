@@ -35,15 +35,17 @@ export function checkSketch(drawn: Sketch): SketchCheck {
   }
   if (layout) {
     const levels = drawnLevels(sketch)
-    issues.push(...keptRoomIssues(sketch, levels, layout.program, issues))
-    issues.push(...layoutIssues(sketch, levels, layout, issues))
+    if (!issues.some(({ severity }) => severity === 'error')) {
+      issues.push(...keptRoomIssues(sketch, levels, layout.program, issues))
+      issues.push(...layoutIssues(sketch, levels, layout, issues))
+    }
     taken = takenAreas(levels, layout)
   }
   const errors = issues.filter(({ severity }) => severity === 'error')
   const warnings = issues.filter(({ severity }) => severity === 'warning')
   return {
     issues: [...errors, ...warnings].map((issue) =>
-      issue.fix ? { ...issue, fix: onDrawn(issue.fix) } : issue,
+      issue.fix ? { ...issue, fix: onAligned(issue.fix) } : issue,
     ),
     program,
     layout,
@@ -53,16 +55,14 @@ export function checkSketch(drawn: Sketch): SketchCheck {
   }
 }
 
-/** What was found with aligned sides is mended with aligned sides. Rooms that the fix leaves stay as drawn. */
-function onDrawn({ label, apply }: SketchFix): SketchFix {
+/** What was found with aligned sides is mended with aligned sides, and they stay so: half of them would overlap again. */
+function onAligned({ label, apply }: SketchFix): SketchFix {
   return {
     label,
     apply(drawn) {
       const aligned = alignSides(drawn)
       const mended = apply(aligned)
-      if (mended === aligned) return drawn
-      const asDrawn = new Map(aligned.rooms.map((room, i) => [room, drawn.rooms[i]!]))
-      return { ...mended, rooms: mended.rooms.map((room) => asDrawn.get(room) ?? room) }
+      return mended === aligned ? drawn : mended
     },
   }
 }

@@ -3,15 +3,15 @@ import { overlapArea, rectArea } from '../../../geometry/plan/rects'
 import { PLAN_EPSILON } from '../../../geometry/tolerances'
 import { MIN_ROOM_SIDE } from '../../house/program/normalizeHouseProgram'
 import { deleteSketchRoom, updateSketchRoom } from '../edits'
-import { cutOutRects, widestRects } from '../rects'
-import { findRoom, isLivedIn, sketchLevelCount } from '../rooms'
+import { cutOutRects, DOOR_EDGE, widestRects } from '../rects'
+import { findRoom, isLivedIn, roomArea, sketchLevelCount } from '../rooms'
 import { placeStairs } from '../stairs/placeStairs'
 import { tSketch } from '../texts/sketch'
 import type { Sketch, SketchFix, SketchIssue, SketchRoom } from '../types'
-import { attachFix, DOOR_EDGE, longestContact } from './attach'
+import { attachFix, doorFix, longestContact } from './attach'
 import { cutStackIssues } from './cutStack'
 import { about, roomLabel, tooSmall } from './issues'
-import { garageIssue, sizeIssue } from './roomSizes'
+import { garageIssue, sizeIssue, thinPart } from './roomSizes'
 
 const MIN_OVERLAP = 0.01
 /** Square metres of an upper floor over nothing that are left unsaid. */
@@ -20,18 +20,20 @@ const MIN_UNDER_HOUSE = 0.05
 const SURE = 0.6
 const NAMES_SHOWN = 4
 
-/** Expects a room on the ground floor. */
+/** Expects a room on the ground floor. Where rooms still overlap or are too thin, it is too early to say what touches what. */
 export function drawingIssues(sketch: Sketch): SketchIssue[] {
   const rooms = sketch.rooms.filter(isLivedIn)
   const ground = rooms.filter(({ level }) => level === 0)
   const upper = rooms.filter(({ level }) => level === 1)
   const garage = ground.find(({ usage }) => usage === 'garage')
+  const shapes = [...overlapIssues(ground), ...overlapIssues(upper), ...rooms.map(sizeIssue)]
+  const areShapesSound = !shapes.some((issue) => issue?.severity === 'error')
   const issues = [
-    ...overlapIssues(ground),
-    ...overlapIssues(upper),
-    ...rooms.map(sizeIssue),
+    ...shapes,
     garage && garageIssue(garage),
-    ...rooms.map((room) => contactIssue(sketch, room, room.level === 0 ? ground : upper)),
+    ...(areShapesSound
+      ? rooms.map((room) => contactIssue(sketch, room, room.level === 0 ? ground : upper))
+      : []),
     entryIssue(ground),
     ...stairsIssues(sketch),
     ...(sketchLevelCount(sketch) === 2 ? floorIssues(sketch, ground, upper) : []),
@@ -48,7 +50,8 @@ function commonArea(a: SketchRoom, b: SketchRoom): number {
   )
 }
 
-function overlapIssues(rooms: readonly SketchRoom[]): SketchIssue[] {
+function overlapIssues(drawn: readonly SketchRoom[]): SketchIssue[] {
+  const rooms = drawn.filter((room) => thinPart(room) < 0)
   return rooms.flatMap((first, i) =>
     rooms.slice(i + 1).flatMap((second): SketchIssue[] => {
       const area = commonArea(first, second)
@@ -72,24 +75,24 @@ function overlapIssues(rooms: readonly SketchRoom[]): SketchIssue[] {
   )
 }
 
-/** The room drawn last gives way, unless only strips would be left of some of it. */
+/** The room that loses less of itself gives way, so that one drawn inside another stays; else the one drawn last. */
 function trimOrder(first: SketchRoom, second: SketchRoom): [trimmed: SketchRoom, kept: SketchRoom] {
-  return strips(first, second) < strips(second, first) - PLAN_EPSILON ? [first, second] : [second, first]
+  return keptShare(first, second) > keptShare(second, first) + PLAN_EPSILON
+    ? [first, second]
+    : [second, first]
 }
 
 const keptOf = (room: SketchRoom, { rects }: SketchRoom) => widestRects(room.rects, rects, MIN_ROOM_SIDE)
 
-/** Square metres that trimming would leave too thin to build. */
-function strips(trimmed: SketchRoom, kept: SketchRoom): number {
-  const lost = cutOutRects(trimmed.rects, [...kept.rects, ...keptOf(trimmed, kept)], 0.01)
-  return lost.reduce((sum, rect) => sum + rectArea(rect), 0)
+function keptShare({ cuts: _, ...trimmed }: SketchRoom, kept: SketchRoom): number {
+  return roomArea({ ...trimmed, rects: keptOf(trimmed, kept) }) / roomArea(trimmed)
 }
 
 /** A room that lies wholly under the other goes. */
 function trim(sketch: Sketch, trimmedId: string, keptId: string): Sketch {
   const trimmed = findRoom(sketch, trimmedId)
   const kept = findRoom(sketch, keptId)
-  if (!kept || !trimmed) return sketch
+  if (!kept || !trimmed || commonArea(trimmed, kept) < MIN_OVERLAP - PLAN_EPSILON) return sketch
   const rects = keptOf(trimmed, kept)
   return rects.length > 0
     ? updateSketchRoom(sketch, trimmedId, { rects, cuts: undefined })
@@ -104,7 +107,7 @@ function contactIssue(sketch: Sketch, room: SketchRoom, onLevel: readonly Sketch
   const rooms = [room.id]
   if (room.usage === 'garage')
     return { severity: 'warning', message: tSketch('garageApart', { name }), rooms }
-  const fix = attachFix(sketch, room)
+  const fix = longest > 0 ? doorFix(sketch, room) : attachFix(sketch, room)
   return {
     severity: 'error',
     message:

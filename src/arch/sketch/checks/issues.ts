@@ -12,7 +12,7 @@ export function shownName(name: string): string {
 }
 
 /** A room without a name is called what it is. */
-export function roomLabel({ name, usage }: SketchRoom): string {
+export function roomLabel({ name, usage }: Pick<SketchRoom, 'name' | 'usage'>): string {
   if (name.trim()) return shownName(name)
   const isOutdoors = usage === 'terrace' || usage === 'pool'
   return shownName(isOutdoors ? catalogueEntry(usage).name : DEFAULT_ROOM_NAMES[usage])

@@ -6,12 +6,13 @@ import type { LayoutFinding } from '../../house/findings'
 import type { Corner, HouseLayout } from '../../house/records'
 import { type DrawnRoom, drawnSource } from '../convert/toProgram'
 import { removeCutOnAllLevels } from '../cornerCuts'
+import { DOOR_EDGE } from '../rects'
 import { findRoom } from '../rooms'
 import { passThroughRooms } from '../stairs/passThrough'
 import { tSketchCuts } from '../texts/cuts'
 import { tSketch } from '../texts/sketch'
 import type { Sketch, SketchIssue, SketchRoom } from '../types'
-import { attachFix, DOOR_EDGE, longestContact } from './attach'
+import { doorFix, longestContact } from './attach'
 import { roomLabel, shownName } from './issues'
 
 /** What a finding is read with. */
@@ -91,7 +92,7 @@ function noAccess(name: string, room: SketchRoom | null, { sketch, known }: Read
     return null
   // A garage apart has a door of its own; that it is apart was told.
   if (room?.usage === 'garage' && longestContact(sketch, room) < DOOR_EDGE - PLAN_EPSILON) return null
-  const fix = room && attachFix(sketch, room)
+  const fix = room && doorFix(sketch, room)
   return {
     severity: 'error',
     message: tSketch('noAccess', { name }),
@@ -148,7 +149,7 @@ export function layoutIssues(
     if (issue) issues.push(issue)
   }
   const isWalledIn = layout.findings.some(({ kind }) => kind === 'stairs-walled-in')
-  for (const finding of layout.findings) {
+  for (const finding of apartFromMost(layout)) {
     if (isWalledIn && finding.kind === 'stairs-steep') continue // the size that is needed is told once
     add(findingIssue(finding, { sketch, drawn, known: [...found, ...issues] }))
   }
@@ -160,6 +161,19 @@ export function layoutIssues(
   })
   add(entryInsideIssue(sketch, drawn, layout))
   return issues
+}
+
+/** Where most of a floor can't be reached, what stands apart is the room with the entrance or the stairs. */
+function apartFromMost({ findings, levels }: HouseLayout): LayoutFinding[] {
+  return levels.reduce((told, { index: level, rooms }) => {
+    const others = told.filter((finding) => finding.kind !== 'unreachable' || finding.level !== level)
+    const closed = told.flatMap((finding) =>
+      others.includes(finding) || !('room' in finding) ? [] : finding.room,
+    )
+    const reached = rooms.filter(({ name, part }) => part === null && !closed.includes(name))
+    if (reached.length === 0 || reached.length >= closed.length) return told
+    return [...others, ...reached.map(({ name }) => ({ kind: 'unreachable', level, room: name }) as const)]
+  }, findings)
 }
 
 function throughIssue(

@@ -9,7 +9,7 @@ import { buildRectGrid, traceGridOutlines } from '../../../geometry/plan/rectGri
 import { overlapArea, type PlanRect } from '../../../geometry/plan/rects'
 import { PLAN_EPSILON } from '../../../geometry/tolerances'
 import { EXTERIOR_WALL } from '../../house/brief/resolveHouseBrief'
-import { MAX_ROOM_SIDE } from '../../house/program/normalizeHouseProgram'
+import { MAX_ROOM_SIDE, MIN_ROOM_SIDE } from '../../house/program/normalizeHouseProgram'
 import { normalizeRoomCuts } from '../cornerCuts'
 import { isIndoors, sketchLevelCount } from '../rooms'
 import type { Sketch, SketchLevel, SketchRoom } from '../types'
@@ -54,14 +54,15 @@ export function alignSides(sketch: Sketch): Sketch {
 /** The walls of the room that is named stay, and others come to them, wherever that is possible. */
 export function alignRooms(sketch: Sketch, staying?: string): Sketch {
   const hasStairs = sketchLevelCount(sketch) === 2
-  const parts = sketch.rooms
+  const drawn = sketch.rooms
     .filter(({ usage }) => usage !== 'pool' && (usage !== 'stairs' || hasStairs))
     .flatMap((room) =>
       room.rects.map((rect, index): Part => ({ room, index, rect: [...rect], stays: room.id === staying })),
     )
-    .filter(({ rect }) => !isTooThin(rect))
+  const parts = drawn.filter(({ rect }) => !isTooThin(rect))
+  const strips = drawn.filter(({ rect }) => isTooThin(rect))
   let hasMoved = false
-  while (alignAcross(parts, 0) || alignAcross(parts, 1)) hasMoved = true
+  while (alignAcross(parts, strips, 0) || alignAcross(parts, strips, 1)) hasMoved = true
   if (!hasMoved) return sketch
   return {
     ...sketch,
@@ -77,11 +78,11 @@ export function alignRooms(sketch: Sketch, staying?: string): Sketch {
 }
 
 /** Moves lines onto others that they nearly meet, the nearest first. False when there are none. */
-function alignAcross(parts: readonly Part[], axis: Axis): boolean {
+function alignAcross(parts: readonly Part[], strips: readonly Part[], axis: Axis): boolean {
   const lines = linesAcross(parts, axis)
   const lineAt = (stretch: Stretch) =>
     lines.find((line) => Math.abs(line.at - stretch.at) <= PLAN_EPSILON && overlap(line, stretch) > 0)!
-  const pairs = [...nearSides(lines), ...nearFronts(parts, axis)]
+  const pairs = [...nearSides(lines), ...nearFronts(parts, strips, axis)]
     .sort(([a, b], [c, d]) => Math.abs(a.at - b.at) - Math.abs(c.at - d.at))
     .map(([a, b]) => [lineAt(a), lineAt(b)] as const)
   const settled = new Set<Line>() // until the next round
@@ -174,18 +175,30 @@ interface Front extends Stretch {
 }
 
 /** Fronts with a small step or a slit between them, and fronts a little off those of the other floor. */
-function nearFronts(parts: readonly Part[], axis: Axis): Pair[] {
+function nearFronts(parts: readonly Part[], strips: readonly Part[], axis: Axis): Pair[] {
   const fronts = ([0, 1] as const).flatMap((level) => frontsAcross(parts, axis, level))
   return fronts.flatMap((a, i) =>
     fronts
       .slice(i + 1)
       .filter((b) => {
+        const slit = slitBetween(a, b, axis)
+        if (slit && !strips.some(({ rect }) => overlapArea(rect, slit) > PLAN_EPSILON)) return true
         if (!isNear(a, b)) return false
         if (a.level === b.level) return overlap(a, b) >= -PLAN_EPSILON
         return a.direction === b.direction && overlap(a, b) > PLAN_EPSILON
       })
       .map((b): Pair => [a, b]),
   )
+}
+
+/** Between two fronts that face each other, too narrow for anybody to have left it open on purpose. */
+function slitBetween(a: Front, b: Front, axis: Axis): PlanRect | null {
+  const [low, high] = a.at < b.at ? [a, b] : [b, a]
+  const [from, to] = [Math.max(a.from, b.from), Math.min(a.to, b.to)]
+  const isOutside = low.direction === -high.direction && low.direction > 0 === (axis === 0)
+  const isNarrow = high.at - low.at < MIN_ROOM_SIDE - PLAN_EPSILON && to - from > PLAN_EPSILON
+  if (a.level !== b.level || !isOutside || !isNarrow) return null
+  return axis === 0 ? [low.at, from, high.at, to] : [from, low.at, to, high.at]
 }
 
 function frontsAcross(parts: readonly Part[], axis: Axis, level: SketchLevel): Front[] {

@@ -120,6 +120,15 @@ describe('a sketch as a programme', () => {
       ],
     },
     {
+      name: 'a gap too narrow to stand in closes',
+      rooms: [living([0, 0, 8, 4]), room({ rects: [[0, 4, 4, 7]] }), room({ rects: [[4.5, 4, 8, 7]] })],
+      ground: [
+        ['Séjour', '', 32],
+        ['Chambre 1', '', 4.5 * 3],
+        ['Chambre 2', '', 3.5 * 3],
+      ],
+    },
+    {
       name: 'rooms of one name keep to their own parts',
       rooms: [
         room({

@@ -81,6 +81,16 @@ function absorbSlivers<Owner>(
   return { kept, lost }
 }
 
+/** Square metres of the pieces of one room that are too thin and that none of the others can take in. */
+export function lostInSlivers(rects: readonly SketchRect[]): number {
+  const pieces = rects.map((rect) => ({ owner: null, rect }))
+  const { lost } = absorbSlivers(
+    pieces.filter(({ rect }) => !isTooThin(rect)),
+    pieces.filter(({ rect }) => isTooThin(rect)),
+  )
+  return lost.reduce((sum, rect) => sum + rectArea(rect), 0)
+}
+
 export function isTooThin(rect: SketchRect): boolean {
   return Math.min(rectWidth(rect), rectHeight(rect)) < MIN_ROOM_SIDE - PLAN_EPSILON
 }

@@ -19,7 +19,7 @@ import { tSketch } from '../texts/sketch'
 import type { Sketch, SketchRoom } from '../types'
 import { alignSides } from './alignSides'
 import { carryCutsToParts, partName, splitRoomParts } from './roomParts'
-import { cutOutStairs, isTooThin, type Piece } from './slivers'
+import { cutOutStairs, isTooThin, lostInSlivers, type Piece } from './slivers'
 import { sketchToBrief } from './toBrief'
 
 /** A room of the programme, and the room of the sketch it comes from, as it was drawn. */
@@ -123,14 +123,12 @@ function levelPieces(sketch: Sketch): Piece<SketchRoom>[][] {
   )
 }
 
-/** Without overlaps: cut up from the first part on, or from the largest where that leaves less in thin strips. */
+/** Without overlaps: cut up from the first part on, or from the largest where more of the room keeps together so. */
 function partsApart({ rects }: SketchRoom): PlanRect[] {
   const parts = rects.filter((rect) => !isTooThin(rect))
-  const inStrips = (pieces: readonly PlanRect[]) =>
-    pieces.filter(isTooThin).reduce((sum, rect) => sum + rectArea(rect), 0)
   const asDrawn = disjointRects(parts)
   const fromLargest = disjointRects(parts.sort((a, b) => rectArea(b) - rectArea(a)))
-  return inStrips(fromLargest) < inStrips(asDrawn) - PLAN_EPSILON ? fromLargest : asDrawn
+  return lostInSlivers(fromLargest) < lostInSlivers(asDrawn) - PLAN_EPSILON ? fromLargest : asDrawn
 }
 
 function cleanRoomName(name: string): string {

@@ -1,4 +1,4 @@
-/** What the house generator makes of a staircase, in the points of `stairsCost`. */
+/** What the house generator makes of a sketch and of its staircase, in the points of `stairsCost`. */
 import { rectArea } from '../../../geometry/plan/rects'
 import type { LayoutFinding } from '../../house/findings'
 import { layoutHouse } from '../../house/layout/layoutHouse'
@@ -32,12 +32,24 @@ export function rescoreStairs(sketch: Sketch): number {
   const stair = ground?.stairsUp[0]
   if (!layout || !ground || !upper || !stair) return NO_STAIRCASE
   return (
-    layout.findings.reduce((sum, { kind }) => sum + FINDING_POINTS[kind], 0) +
+    findingPoints(layout) +
     accessPoints(ground, stair.lower, GROUND_RULES) +
     accessPoints(upper, stair.upper, UPPER_RULES) +
     GROWTH *
-      (stairwellArea(ground, stair.lower) + stairwellArea(upper, stair.upper) - 2 * drawnStairsArea(sketch)) +
-    15 * layout.levels.reduce((count, level) => count + passThroughRooms(level).length, 0)
+      (stairwellArea(ground, stair.lower) + stairwellArea(upper, stair.upper) - 2 * drawnStairsArea(sketch))
+  )
+}
+
+/** Infinite where no house can be built. */
+export function rescoreRooms(sketch: Sketch): number {
+  const layout = tryLayout(sketch)
+  return layout ? findingPoints(layout) : Infinity
+}
+
+function findingPoints({ findings, levels }: HouseLayout): number {
+  return (
+    findings.reduce((sum, { kind }) => sum + FINDING_POINTS[kind], 0) +
+    15 * levels.reduce((count, level) => count + passThroughRooms(level).length, 0)
   )
 }
 
