@@ -1,6 +1,13 @@
 /** Where people get on foot on a plot as it is drawn: not through houses, water, hedges and fences, nor over walls. */
 import { pointAhead } from '../../arch/house/access/accessPlan'
-import { type PlanPoint, pointsBoundsXy } from '../../geometry/plan/planVectors'
+import {
+  lengthXy,
+  normalizeXy,
+  type PlanPoint,
+  pointsBoundsXy,
+  samePointXy,
+  subXy,
+} from '../../geometry/plan/planVectors'
 import { insetRect } from '../../geometry/plan/rects'
 import type { Model } from '../../model/document/model'
 import type { HouseDoor, PlanRing } from '../scene/records'
@@ -22,6 +29,8 @@ export interface Footways {
   /** How people who come out of a door get onto the street. */
   findWay: (door: HouseDoor, body?: number) => PlanPoint[] | null
   canLeave: (door: HouseDoor, body?: number) => boolean
+  /** The parts of a way that lead through something solid, and that nobody gets round. */
+  barredParts: (way: PlanPoint[]) => PlanPoint[][]
 }
 
 /** With `isOpen`, as if there were no hedges and fences. */
@@ -30,13 +39,26 @@ export function readFootways(model: Model, site: GardenSite, { isOpen = false } 
   const ground = new SteppedOn(model, insetRect(pointsBoundsXy(site.parcel), -AROUND))
   const isSolid = (p: PlanPoint, room: number) => solid.some((ring) => isNearer(...p, ring, room))
   const isStreet = (p: PlanPoint) => isAtStreet(site, p, -STREET)
+  const isClosed = (p: PlanPoint, body = SLIM) => isSolid(p, body) || isNeighboursLand(site, p)
   const findWay = ({ point: [x, y], outward }: HouseDoor, body = SLIM, left?: (p: PlanPoint) => number) => {
     const landing = pointAhead([x, y], outward, body + 0.1)
-    const isClosed = (p: PlanPoint) => isSolid(p, body) || isNeighboursLand(site, p)
-    return ground.findWay(landing, outward, isStreet, isClosed, left)
+    return ground.findWay(landing, outward, isStreet, (p) => isClosed(p, body), left)
   }
   const toStreet = (p: PlanPoint) => distanceToStreet(site, p)
-  return { ground, isSolid, findWay, canLeave: (door, body) => findWay(door, body, toStreet) !== null }
+  const canLeave = (door: HouseDoor, body?: number) => findWay(door, body, toStreet) !== null
+  const isBarred = (way: PlanPoint[]) => {
+    const [from, to] = [way[0]!, way.at(-1)!]
+    const left = (p: PlanPoint) => lengthXy(subXy(to, p))
+    const isThere = (p: PlanPoint) => samePointXy(p, to)
+    return !ground.findWay(from, normalizeXy(subXy(to, from)), isThere, (p) => isClosed(p), left)
+  }
+  const barredParts = (way: PlanPoint[]) => {
+    const free = way.flatMap((p, k) => (k === 0 || k === way.length - 1 || !isClosed(p) ? [k] : []))
+    return free
+      .map((k, i) => way.slice(free[i - 1] ?? k, k + 1))
+      .filter((part) => part.length > 2 && isBarred(part))
+  }
+  return { ground, isSolid, findWay, canLeave, barredParts }
 }
 
 const solidHouses = ({ houses }: GardenSite): PlanRing[] =>

@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest'
+import { pointAhead } from '../../arch/house/access/accessPlan'
 import { planHouse } from '../../arch/house/planner/planHouse'
+import { normalizeHouseProgram } from '../../arch/house/program/normalizeHouseProgram'
 import { readHouseProgram } from '../../arch/house/readHouse'
 import type { HouseBrief } from '../../arch/house/records'
 import { multiplyMat4, translationXYZ } from '../../geometry/mat4'
@@ -16,6 +18,8 @@ import type { PlanRing } from '../scene/records'
 import { distanceOutsidePolygon } from '../scene/ringDistance'
 import { buildHouseOnSite } from '../siting/buildHouseOnSite'
 import { moveOnSite } from '../siting/moveOnSite'
+import { LANE_FORMS, seededHousePlot } from '../siting/testing/housePlots'
+import { plotFaults } from '../siting/testing/plotFaults'
 import { addTerrain } from '../terrain/testing/plots'
 import { runGardenAction } from './actions/run'
 import { isServed } from './doorWays'
@@ -194,4 +198,14 @@ test('objects give way to a house that is built larger, and furniture stays in i
     )
   expect([table!, ...benches].map(isInHouse)).toEqual([true, false, false, false, false])
   for (const [bx, by, z] of benches.map(placeOf)) expect(z).toBeCloseTo(surfaceAt(model, bx, by), 1)
+})
+
+test('a path that joined a drive leads to the street once something stands on the drive', () => {
+  const { model, told, street } = seededHousePlot(20010, LANE_FORMS[0])
+  const { point, foot = point, outward } = analyzeGardenSite(model).garage!
+  const [x, y] = pointAhead(foot, outward, 6)
+  const rooms = [{ name: 'Garage', usage: 'garage', rect: [0, 0, 3, 3] }]
+  const shed = normalizeHouseProgram({ levels: [{ rooms }], roof: { style: 'flat' } })
+  model.transact('shed', () => buildHouseOnSite(model, shed, { transform: translationXYZ(x - 1.5, y - 1.5) }))
+  expect(plotFaults(model, told, street)).toEqual([])
 })

@@ -60,6 +60,8 @@ const TOUCHING = 0.06
 /** The farthest that a path begins from the house: before its steps. */
 const FROM_HOUSE = 4
 const AT_EDGE = 0.5
+/** From the end of a path to the one that it joins. */
+const JOINT = 0.2
 const DOORS = ['entrance', 'garage'] as const
 
 type Door = (typeof DOORS)[number]
@@ -260,6 +262,9 @@ const isPath = (thing: Thing): thing is Thing<PathRecord> => thing.record.type =
 const areaOfPath = ({ record }: Thing<PathRecord>) =>
   GARDEN_ELEMENTS['garden-path'].areas(record, IDENTITY_MAT4).paths!
 
+const isJoined = (end: PlanPoint, path: Thing<PathRecord>) =>
+  areaOfPath(path).some(({ outline }) => distanceOutsidePolygon(...end, outline) < JOINT)
+
 /** To the doors of the house, and anew where it covers the path to another one or a door has moved. */
 function layWays(plot: GardenSite, { house, hard }: GardenSite, made: MadeWay, old?: OldHouse) {
   const { model } = plot
@@ -280,10 +285,19 @@ function layWays(plot: GardenSite, { house, hard }: GardenSite, made: MadeWay, o
     const way = known && ways.find(({ target, to }) => target === house?.instId && to === known.to)
     return known && !(way && distanceToDoor(record, way.site[way.to]) < known.distance + SAME_PLACE)
   }
-  const covered = paths.filter((path) => {
+  const isGone = (path: Thing<PathRecord>) => {
     const outline = polylineBand(path.record.points, path.record.width)
     return isStale(path) || hard.some((ring) => planPolygonsOverlap(outline, ring))
-  })
+  }
+  const gone = paths.filter(isGone)
+  const isCutOff = ({ record }: Thing<PathRecord>) => {
+    const end = record.points.at(-1)!
+    const joined = paths.filter((other) => other.record !== record && isJoined(end, other))
+    return (
+      parcelDepth(plot, ...end) > AT_EDGE && joined.length > 0 && joined.every((path) => gone.includes(path))
+    )
+  }
+  const covered = paths.filter((path) => gone.includes(path) || isCutOff(path))
   const orphans = covered.filter((path) => !ways.some((way) => way.path === path)) // of a house that is gone
   for (const { instance } of covered) deleteInstance(model, instance.id)
   const closed = closeHedges(plot, covered.flatMap(areaOfPath)) // first: a new way may leave beside the old one

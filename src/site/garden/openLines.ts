@@ -17,7 +17,8 @@ import { polylineDistance } from './siteQueries'
 const SAME_LENGTH = 0.01
 /** Of a way on which people squeeze through. */
 const SLIM_WAY = 0.7
-const EACH_METRE = 10
+/** Where people would have to walk along a hedge, in its place, it stays. */
+const LONGEST_OPENING = 3
 
 /**
  * To be called when something was built or moved, with the doors that could be reached before. Hedges and fences open
@@ -40,10 +41,11 @@ function openLastWays(model: Model, barred: readonly ReachedDoor[]): boolean {
   if (entrances.length === 0) return false
   const site = analyzeGardenSite(model)
   const { findWay } = readFootways(model, site, { isOpen: true })
+  const { barredParts } = readFootways(model, site)
   const ways = entrances.flatMap(({ houseId }) => {
     const door = site.houses.find(({ instId }) => instId === houseId)?.entrance
-    const way = door && findWay(door)
-    return way ? [way.filter((_, k) => k % EACH_METRE === 0 || k === way.length - 1)] : []
+    const parts = barredParts((door && findWay(door)) ?? [])
+    return parts.every((part) => lineLength(part) < LONGEST_OPENING) ? parts : []
   })
   for (const pts of ways) {
     openLinesFor(site, { pts, width: SLIM_WAY, outline: polylineBand(pts, SLIM_WAY), kind: 'other' })
