@@ -63,6 +63,7 @@ export async function drawOneByOne(
 
 /** Of a strip. The first of each pass has no more, since nobody knows yet how long it takes. */
 const FEWEST_PIXELS = 50_000
+const MOST_STRIPS = 150 // of a pass: each takes part of a second, however low it is
 
 /**
  * Draws exactly what `draw` would draw at once, strip by strip. Its passes can't stop halfway, so it runs again and
@@ -87,7 +88,7 @@ export async function drawInStrips(
       const target = renderer.getRenderTarget()
       if (current !== pass || !target) return
       height = target.height
-      rows = Math.min(height - row, 2 * Math.ceil(pixels / target.width / 2))
+      rows = Math.min(height - row, 2 * Math.ceil(Math.max(pixels / target.width, height / MOST_STRIPS) / 2))
       target.scissor.set(0, row, target.width, rows)
       target.scissorTest = true
       const place = [renderer.getActiveCubeFace(), renderer.getActiveMipmapLevel()] as const
@@ -120,7 +121,8 @@ export async function drawInStrips(
       row = 0
       pixels = FEWEST_PIXELS
     }
-    onProgress?.((pass + row / height) / passes)
+    const drawn = pass + row / height
+    onProgress?.((Math.min(1, drawn) + drawn / passes) / 2) // the first pass takes as long as all that follow
   }
 }
 

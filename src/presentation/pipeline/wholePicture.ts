@@ -33,6 +33,7 @@ export async function drawWholePicture(
   })
   // Above that size four samples of a pixel show no more, and would take the processor two gigabytes and ten seconds.
   const samples = width > LARGE_PICTURE ? 0 : SAMPLES
+  const prepared = 0.5 * Math.min(1, 1920 / width) // share of the whole
   // as those that the scene and the garden's reflections are drawn into
   const [smooth, plain] = [createPixel(samples), createPixel(0)]
   try {
@@ -67,8 +68,13 @@ export async function drawWholePicture(
       renderer.setRenderTarget(null)
     }
     await whenDrawn(renderer)
-    await drawOneByOne(presentation, scene, through(lens, drawInto(smooth)), steps(0, 0.4))
-    await drawOneByOne(presentation, root, through(lensAbove(presentation), drawInto(plain)), steps(0.4, 0.6))
+    await drawOneByOne(presentation, scene, through(lens, drawInto(smooth)), steps(0, 0.6 * prepared))
+    await drawOneByOne(
+      presentation,
+      root,
+      through(lensAbove(presentation), drawInto(plain)),
+      steps(0.6 * prepared, 0.9 * prepared),
+    )
     if (!isActive()) return null
     const { turf } = presentation
     const hasTurf = turf?.mesh.visible ?? false
@@ -79,7 +85,7 @@ export async function drawWholePicture(
     await drawInStrips(
       renderer,
       through(lens, () => photographGarden(presentation)),
-      steps(0.6, 0.65),
+      steps(0.9 * prepared, prepared),
     )
     if (turf) turf.mesh.visible = hasTurf
     for (const isColor of [true, false]) {
@@ -92,7 +98,7 @@ export async function drawWholePicture(
     await drawInStrips(
       renderer,
       through(lens, () => drawPasses(chain)),
-      steps(0.65, 1),
+      steps(prepared, 1),
     )
     return isActive() ? readPicture(renderer, chain.composer.readBuffer) : null
   } finally {

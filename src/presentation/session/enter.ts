@@ -26,7 +26,7 @@ const POSE_TIME = 3
 
 export async function enter(presentation: Presentation, options: PresentationOptions = {}) {
   if (presentation.active) return presentation.applyOptions(options)
-  const { store, editor } = presentation
+  const { store } = presentation
   const { quality = 'auto' } = options
   store.setState({ loading: true, quality, contextLost: presentation.contextLost() })
   const session = ++presentation.session
@@ -43,7 +43,6 @@ export async function enter(presentation: Presentation, options: PresentationOpt
     await waitForTextures(TEXTURE_WAIT_MS)
     if (isCurrent()) await prepareShaders(presentation, isCurrent)
     if (!isCurrent()) return
-    editor.viewport.render()
     uncover(true)
     store.setState({ loading: false })
     if (!isPreview || presentation.atlas) return
@@ -82,7 +81,7 @@ async function prepareShaders(presentation: Presentation, isCurrent: () => boole
   } else await compileShaders(presentation, isCurrent)
   if (!isCurrent()) return
   presentation.compiling = false
-  presentation.editor.viewport.requestRender()
+  presentation.editor.viewport.render() // at once: a picture that is saved next keeps this one in sight
 }
 
 const anisotropyOf = ({ editor }: Presentation) =>
