@@ -4,11 +4,12 @@
  */
 
 import { invertMat4, type Mat4, multiplyMat4, transformPoint } from '../../geometry/mat4'
+import { subtractIntervals } from '../../geometry/plan/intervals'
 import { round4 } from '../../geometry/plan/planGrid'
 import { subtractRects } from '../../geometry/plan/rectCover'
 import type { PlanRect } from '../../geometry/plan/rects'
 import { SAME_PLACE } from '../../geometry/tolerances'
-import { type Vec3, vec3 } from '../../geometry/vec3'
+import { addVec3, type Vec3, vec3 } from '../../geometry/vec3'
 import type { Model } from '../../model/document/model'
 import { definitionTypeOf, readPartMetaOf, writePartMeta } from '../../model/document/partMeta'
 import { isPointOnFace, pointsBounds, removeFaces, removeLooseVertices } from '../../model/faces/queries'
@@ -195,6 +196,40 @@ function* stripsAlong(model: Model, wall: WallInfo) {
   }
 }
 
+/**
+ * Skirting and tiles go along with a side of the wall that was pushed by `way`, and the floor reaches it again. The
+ * side is given as it was, in the wall's frame.
+ */
+export function followSide(model: Model, wall: WallInfo, { min, max }: Bounds3, way: number): void {
+  const isBack = min.y > depthOf(model, wall) / 2
+  const [from, to] = isBack ? [-SAME_PLACE, COVERING] : [-COVERING, SAME_PLACE]
+  const isBeside = (y: number) => y > min.y + from && y < min.y + to
+  for (const { mesh, fromWall, strips } of stripsAlong(model, wall)) {
+    const [x, y, z] = [4, 5, 6].map((i) => fromWall[i]! * way)
+    for (const { faces, bounds } of strips) {
+      const middle = (bounds.min.x + bounds.max.x) / 2
+      if (!isBeside(bounds.min.y) || !isBeside(bounds.max.y) || middle < min.x || middle > max.x) continue
+      for (const id of new Set([...faces].flatMap((face) => mesh.faceVertices(face)))) {
+        mesh.setVertex(id, addVec3(mesh.pos(id), vec3(x, y, z)))
+      }
+    }
+  }
+  if (isBack === way > 0) return // the floor runs on below the wall
+  const laid = listWallOpenings(model, wall.id)
+    .filter(reachesFloor)
+    .map(({ x0, x1 }): [number, number] => [x0, x1])
+  const [y0, y1] = [min.y, min.y + way].sort((a, b) => a - b) as [number, number]
+  for (const { mesh, toWall, fromWall } of [...partsAlong(model, wall, 'floor')]) {
+    const ends = Array.from(mesh.vertices.values(), ({ p }) => transformPoint(toWall, p))
+      .filter(
+        ({ x, y }) => Math.abs(y - min.y) < SAME_PLACE && x > min.x - SAME_PLACE && x < max.x + SAME_PLACE,
+      )
+      .map(({ x }) => x)
+    const [x0, x1] = [Math.min(...ends), Math.max(...ends)]
+    for (const [a, b] of subtractIntervals([x0, x1], laid)) addFloor(mesh, wall, fromWall, [a, y0, b, y1])
+  }
+}
+
 /** They go round the opening. */
 function clearCoverings(model: Model, wall: WallInfo, { x0, x1, z0, z1 }: OpeningRect): void {
   for (const { mesh, fromWall, strips } of stripsAlong(model, wall)) {
@@ -262,10 +297,14 @@ function layFloor(model: Model, wall: WallInfo, { x0, x1 }: OpeningRect): void {
     // between the ends of two walls that met this one it comes from along the wall
     const room = besideWall ?? floorAt(a - 0.1, across) ?? floorAt(b + 0.1, across)
     if (!room) continue
-    const finish = wall.floor - FLOOR_FINISH_THICKNESS
-    addBox(room.mesh, room.fromWall, vec3(a, from, 0), vec3(b, depth, finish), 'beton')
-    addBox(room.mesh, room.fromWall, vec3(a, from, finish), vec3(b, depth, wall.floor))
+    addFloor(room.mesh, wall, room.fromWall, [a, from, b, depth])
   }
+}
+
+function addFloor(mesh: Mesh, wall: WallInfo, fromWall: Mat4, [x0, y0, x1, y1]: PlanRect): void {
+  const finish = wall.floor - FLOOR_FINISH_THICKNESS
+  addBox(mesh, fromWall, vec3(x0, y0), vec3(x1, y1, finish), 'beton')
+  addBox(mesh, fromWall, vec3(x0, y0, finish), vec3(x1, y1, wall.floor))
 }
 
 /** Upright in the wall's frame, as walls stand in their house. */

@@ -1,8 +1,10 @@
 import { expect, test } from 'vitest'
+import { invertMat4, multiplyMat4, transformPoint } from '../../geometry/mat4'
 import { vec3 } from '../../geometry/vec3'
 import { Model, ROOT_ID } from '../../model/document/model'
 import { definitionTypeOf } from '../../model/document/partMeta'
 import { definitionBounds } from '../../model/document/queries'
+import { isPointOnFace } from '../../model/faces/queries'
 import { createRoof } from '../../model/primitives/roof'
 import { createWall } from '../../model/primitives/solids'
 import { checkSolid } from '../../model/solids/checkSolid'
@@ -61,9 +63,40 @@ test('shutters stay before a façade that is insulated from outside', () => {
   }
   const gap = before('shutters')
   const { id } = wallFrontFaces(model.def(wall.defId).mesh)[0]!
-  model.transact('push', () => pushWallFace(model, wall.defId, id, 0.12))
+  model.transact('push', () => pushWallFace(model, [wall.id], id, 0.12))
   expect(before('shutters')).toBeCloseTo(gap, 6)
   expect(before('glazing')).toBeLessThan(-0.12)
+})
+
+test.each([-0.05, 0.1])('skirting and floor end at a lining that was pushed by %d m', (by) => {
+  const model = new Model()
+  const house = buildHouseModel(model, ROOT_ID, planHouse({ area: 80, levels: 1 }))
+  const wall = collectModelWalls(model, house.definitionId).find(({ name }) => name === 'Mur sud')!
+  const lining = [...model.def(wall.defId).instances.values()].find(
+    ({ definitionId }) => definitionTypeOf(model, definitionId) === 'lining',
+  )!
+  const { mesh } = model.def(lining.definitionId)
+  const face = [...mesh.faces.values()].find(({ normal }) => normal.y > 0.99)!
+  /** How much of the line along the foot of the wall, 5 mm before it, lies on a part of the level. */
+  const covered = (type: string) => {
+    const level = [...model.def(model.instanceParent(wall.id)).instances.values()]
+    const parts = level.filter(({ definitionId }) => definitionTypeOf(model, definitionId) === type)
+    const y = mesh.pos(face.outer[0]!).y + 0.005
+    return Array.from({ length: 60 }, (_, i) => (wall.length * (i + 0.5)) / 60).filter((x) =>
+      parts.some(({ definitionId, transform }) => {
+        const toPart = multiplyMat4(invertMat4(transform)!, model.instance(wall.id).transform)
+        const { mesh } = model.def(definitionId)
+        return [...mesh.faces.values()].some(({ id, normal, outer }) => {
+          const p = transformPoint(toPart, vec3(x, y))
+          return normal.z > 0.99 && isPointOnFace(mesh, id, { ...p, z: mesh.pos(outer[0]!).z })
+        })
+      }),
+    ).length
+  }
+  const built = [covered('skirting'), covered('floor')]
+  expect(Math.min(...built)).toBeGreaterThan(25)
+  model.transact('push', () => pushWallFace(model, [wall.id, lining.id], face.id, by))
+  expect([covered('skirting'), covered('floor')]).toEqual(built)
 })
 
 test('a wall moves towards its front', () => {

@@ -161,7 +161,7 @@ export class PushPullTool extends GestureTool<Pull> {
     if (!mesh.faces.has(faceId) || Math.abs(distance) < POINT_TOLERANCE) return
     const shift = editor.toLocalDirection(scaleVec3(this.worldNormal(faceId), distance))
     const { mode } = editor.model.transact(tEditorTools('actPushPull'), () =>
-      pushWallFace(editor.model, editor.context.id, faceId, Math.sign(distance) * lengthVec3(shift), {
+      pushWallFace(editor.model, editor.contextPath, faceId, Math.sign(distance) * lengthVec3(shift), {
         forceNew,
       }),
     )
