@@ -61,19 +61,13 @@ export function buildHouse(
   return true
 }
 
-function tellBuilt(
-  editor: EditorController,
-  name: string,
-  { id, report, servicesFailure, siting, seat, garden, unreached, barred }: HouseOnSite,
-) {
+function tellBuilt(editor: EditorController, name: string, built: HouseOnSite) {
+  const { id, report, servicesFailure, seat } = built
   const { model } = editor
   const { definitionId } = model.instance(id) // a house that is built in its place has advice of its own
   const isThere = () => isHouseBeyondPlot(model, id) && model.instance(id).definitionId === definitionId
   if (seat?.overflow) editor.warn(beyondPlotNote(model, id, seat), isThere)
-  const notes = [
-    ...(seat ? [describeSeat(seat)] : []),
-    ...siteNotes({ siting, seat, garden, unreached, barred }),
-  ]
+  const notes = [...(seat ? [describeSeat(seat)] : []), ...siteNotes(built)]
   const site = notes.map((note) => ` · ${note}`).join('')
   if (servicesFailure) {
     editor.toast(tEditorCore('houseBuiltNoMep', { error: errorText(servicesFailure) }), 'error')

@@ -32,6 +32,7 @@ import { seatedAs } from '../terrain/plinth'
 import type { SeatResult } from '../terrain/seating'
 import { lawnsOfHouse } from '../terrain/settleHouses'
 import { houseInstanceBounds } from './footprints'
+import { hasRoomsOnPlot, moveOntoPlot } from './ontoPlot'
 import { seatWhereReached, unreachedDoors } from './seatReachable'
 import { type SitingResult, sitedAt, siteHouseProgram } from './siteHouse'
 
@@ -49,6 +50,7 @@ export interface HouseOnSite {
   siting: SitingResult | null // null where the place was known
   report: MepReport | null // of the services
   servicesFailure: unknown // null when all went well; a house without services is still a house
+  shift: number // metres, from the place of the house that it replaces
   seat: SeatResult | null
   losses: Loss[] // what could not be carried over
   garden: MadeWay
@@ -62,6 +64,7 @@ export function buildHouseOnSite(
   { replace, transform, exclude = [], handWork, ...equipment }: HouseOnSiteOptions = {},
 ): HouseOnSite {
   const reached = readReachedDoors(model, replace ? [replace] : [])
+  const wasOnPlot = replace ? hasRoomsOnPlot(model, replace) : false
   const place = replace ? placeOfReplaced(model, replace, program) : transform
   const mode = replace ? seatedAs(model, model.instance(replace).definitionId) : undefined
   const work = replace ? readHandWork(model, replace) : handWork
@@ -80,6 +83,7 @@ export function buildHouseOnSite(
   const equipped = equip(model, id, { ...equipment, services })
   if (work && equipped.report) losses.push(...carryItems(model, id, work))
   if (found?.turn === undefined && found?.existing.length) moveClear(model, id, found.program, exclude)
+  const shift = wasOnPlot && !hasRoomsOnPlot(model, id) ? moveOntoPlot(model, id) : 0
   const seated = found?.places && seatWhereReached(model, id, found.places, reached)
   const seat = seated ? seated.seat : settleHouse(model, id, mode)
   const beyond = bare ? growAroundHouse(model, bare) : []
@@ -96,7 +100,7 @@ export function buildHouseOnSite(
   const unreached = [...onFoot, ...doors.filter((door) => door === 'garage')]
   const siting = found && seated ? sitedAt(found, seated.place) : found
   const barred = keepDoorsOpen(model, reached)
-  return { id, siting, ...equipped, seat, losses, garden, unreached, barred }
+  return { id, siting, ...equipped, shift, seat, losses, garden, unreached, barred }
 }
 
 /** What the user would lose. The house is built for it, and taken back. */

@@ -1,3 +1,4 @@
+import { formatUiNumber } from '../../i18n/format'
 import { localizeName } from '../../i18n/names/localizeName'
 import { tAiSite } from '../texts'
 import type { HouseOnSite } from './buildHouseOnSite'
@@ -5,6 +6,7 @@ import type { HouseOnSite } from './buildHouseOnSite'
 /** What the user should know of a new house's garage and garden, in sentences without their full stop. */
 export function siteNotes({
   siting,
+  shift = 0,
   seat,
   garden: { changed, lost },
   unreached = [],
@@ -21,6 +23,7 @@ export function siteNotes({
   ]
   return [
     ...(isFull ? [tAiSite('noPlace')] : []),
+    ...(shift > 0 ? [tAiSite('movedOntoPlot', { distance: formatUiNumber(shift, 1) })] : []),
     ...(siting?.leftOut?.length ? [tAiSite('leftOut', { names: list(siting.leftOut) })] : []),
     ...(beyond.length > 0 && !seat?.overflow ? [tAiSite('partsBeyond', { names: list(beyond) })] : []),
     ...(unreached.includes('entrance') ? [tAiSite('entranceCutOff')] : []),

@@ -1,0 +1,29 @@
+import { expect, test } from 'vitest'
+import { planHouse } from '../../arch/house/planner/planHouse'
+import { readHouseProgram } from '../../arch/house/readHouse'
+import { multiplyMat4, translationXYZ } from '../../geometry/mat4'
+import { Model } from '../../model/document/model'
+import { isHouseBeyondPlot } from '../terrain/houseOnTerrain'
+import { addTerrain } from '../terrain/testing/plots'
+import { buildHouseOnSite } from './buildHouseOnSite'
+import { moveOnSite } from './moveOnSite'
+
+const HOUSE = { levels: 1, garage: false, terrace: false, shape: 'rectangle' } as const
+
+test.each([
+  { name: 'comes back onto it', aside: 4, isBeyond: false },
+  { name: 'that stood over it on purpose stays there', aside: 9, isBeyond: true },
+])('a house built larger at the edge of its plot $name', ({ aside, isBeyond }) => {
+  const model = new Model()
+  const id = model.transact('house', () => {
+    addTerrain(model, { rise: 0 }, { size: 80, plot: 32 })
+    const house = buildHouseOnSite(model, planHouse({ ...HOUSE, area: 70 })).id
+    moveOnSite(model, [house], (from) => multiplyMat4(translationXYZ(aside, 0), from))
+    return house
+  })
+  const { shift } = model.transact('larger', () => {
+    const program = planHouse({ ...HOUSE, area: 150 }, readHouseProgram(model, id)!.origin)
+    return buildHouseOnSite(model, program, { replace: id })
+  })
+  expect([shift > 0, isHouseBeyondPlot(model, id)]).toEqual([!isBeyond, isBeyond])
+})
