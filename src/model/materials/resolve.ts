@@ -3,9 +3,11 @@
  * exports materials comes through here.
  */
 import { currentLanguage } from '../../i18n/language'
+import { tAiGarden } from '../../i18n/texts/garden'
 import type { MaterialRecord } from '../document/records'
 import { catalogMaterial, MATERIAL_CATALOG } from './catalog'
 import { HEX_COLOR_RE } from './color'
+import { localizeColorWord } from './colorSearch'
 import { makeCatalogMaterial, sourceMaterialName, withSourceName } from './records'
 import { textureById } from './tables/textures'
 
@@ -64,6 +66,20 @@ function idOfFrenchName(name: string): string | undefined {
   return idsByFrenchName.get(name)
 }
 
+/** "Enduit gratté ocre jaune": a material of the catalogue, and a colour that we have a word for. */
+function localizeTinted(name: string): string | null {
+  const words = name.split(' ')
+  for (let count = words.length - 1; count > 0; count--) {
+    const base = catalogMaterial(idOfFrenchName(words.slice(0, count).join(' ')))
+    const color = words.slice(count).join(' ')
+    const render = catalogMaterial(idOfFrenchName(`Enduit ${color}`))
+    const known = render?.name.replace(/ render$/, '') ?? localizeColorWord(color)
+    if (base && (known !== color || HEX_COLOR_RE.test(color)))
+      return tAiGarden('tinted', { base: base.name, color: known })
+  }
+  return null
+}
+
 /**
  * A stored name in the current language. "Bac acier RAL 7016" and "Enduit gratté 2" are known by
  * their first words; a name that the user chose comes back unchanged.
@@ -74,7 +90,7 @@ export function localizeMaterialName(name: string | null | undefined): string {
   const builtIn = catalogMaterial(idOfFrenchName(text))
   if (builtIn) return builtIn.name
   const [, head, tail] = /^(.*?\S)\s+(RAL \d{4}|\d+)$/.exec(text) ?? []
-  if (!head) return text
+  if (!head) return localizeTinted(text) ?? text
   const localized = localizeMaterialName(head)
   return localized === head ? text : `${localized} ${tail}`
 }

@@ -74,7 +74,10 @@ describe('resolving an id', () => {
     expect(localizeMaterialName('Enduit gratté')).toBe('Scraped render')
     expect(localizeMaterialName('Enduit gratté 2')).toBe('Scraped render 2')
     expect(localizeMaterialName('Bac acier RAL 7016')).toBe('Profiled steel sheet RAL 7016')
+    expect(localizeMaterialName('Enduit gratté ocre jaune')).toBe('Scraped render in Yellow ochre')
+    expect(localizeMaterialName('Enduit gratté #C8A070')).toBe('Scraped render in #C8A070')
     expect(localizeMaterialName('Mon mur 2')).toBe('Mon mur 2')
+    expect(localizeMaterialName('Brique de la cour')).toBe('Brique de la cour')
   })
 })
 
