@@ -1,6 +1,5 @@
 /** The action that builds a garage of its own beside the house, in the same style. */
 
-import { allOrNothing } from '../../arch/edits/allOrNothing'
 import {
   houseFacadeMaterial,
   houseRoofMaterial,
@@ -11,12 +10,9 @@ import { pointAhead } from '../../arch/house/access/accessPlan'
 import { normalizeHouseProgram } from '../../arch/house/program/normalizeHouseProgram'
 import { readHouseProgram } from '../../arch/house/readHouse'
 import type { HouseProgram } from '../../arch/house/records'
-import { type Mat4, multiplyMat4, rotationMat4, translationMat4 } from '../../geometry/mat4'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
-import { AXIS_Z, vec3 } from '../../geometry/vec3'
 import { tAiExec } from '../../i18n/texts/aiExec'
 import type { Model } from '../../model/document/model'
-import { canDriveOut } from '../../site/garden/doorWays'
 import type { GardenSite } from '../../site/garden/records'
 import { analyzeGardenSite, isGarage } from '../../site/garden/site'
 import {
@@ -26,8 +22,11 @@ import {
   isInsideParcelBy,
   siteRect,
 } from '../../site/garden/siteQueries'
-import { buildHouseOnSite, type HouseOnSite } from '../../site/siting/buildHouseOnSite'
+import { buildHouseOnSite } from '../../site/siting/buildHouseOnSite'
+import { transformAt } from '../../site/siting/seatReachable'
+import { siteHouseProgram } from '../../site/siting/siteHouse'
 import { siteNotes } from '../../site/siting/siteNotes'
+import type { HousePlace } from '../../site/terrain/plotSearch'
 import { beyondPlotWarning } from '../../site/terrain/seatText'
 import { standingAsAsked, standingNotes } from './houseOnPlot'
 import type { HandlerOf } from './run'
@@ -39,7 +38,6 @@ const PLAIN_LOOK = 'traditionnelle'
 const GAPS = [2.5, 1.5, 4, 6, 9] // to the house
 /** For a car that turns in before the door. */
 const FORECOURT = 4
-const MOST_TRIES = 5
 
 type HouseSide = 'left' | 'right'
 
@@ -62,14 +60,12 @@ export const runGarageAction: HandlerOf<'garage'> = (run, { cars, side, size: as
   const free = besideIt(site)
   const places = free.length > 0 ? free : besideIt({ ...site, plants: [] }) // they make way
   if (beside && places.length === 0 && side) throw new Error(tAiExec('errGarageSide'))
-  const { id, seat, garden, unreached, barred } = model.attempt(() =>
-    beside && side
-      ? buildWhereCarsGetOut(model, program, places)
-      : buildWhereCarsGetOut(model, standingAsAsked(model, program, side && { [side]: true }), [
-          ...places,
-          undefined,
-        ]),
-  )
+  const { id, seat, garden, unreached, barred } = model.attempt(() => {
+    const [first] = places
+    if (!first) return buildHouseOnSite(model, standingAsAsked(model, program, side && { [side]: true }))
+    if (!site.zAt) return buildHouseOnSite(model, program, { transform: transformAt(first) })
+    return buildHouseOnSite(model, program, { places: side ? places : placesOnPlot(model, program, places) })
+  })
   const facade = house && houseFacadeMaterial(model, house)
   const roof = house && houseRoofMaterial(model, house)
   if (facade) paintHouseFacades(model, id, facade)
@@ -82,34 +78,23 @@ export const runGarageAction: HandlerOf<'garage'> = (run, { cars, side, size: as
   if (seat?.overflow) run.note(beyondPlotWarning(seat))
 }
 
-/** Only the finished garage tells: it stands on a plinth beside another house's platform, and on one of its own elsewhere. */
-function buildWhereCarsGetOut(
-  model: Model,
-  program: HouseProgram,
-  places: readonly (Mat4 | undefined)[], // undefined: wherever there is room
-): HouseOnSite {
-  const build = (transform: Mat4 | undefined) =>
-    buildHouseOnSite(model, program, transform ? { transform } : {})
-  for (const place of places) {
-    let built: HouseOnSite | undefined
-    const canGetOut = allOrNothing(model, () => {
-      built = build(place)
-      const site = analyzeGardenSite(model, [built.id])
-      return !site.zAt || (site.garage !== null && canDriveOut(site, site.garage))
-    })
-    if (built && canGetOut) return built
-  }
-  return build(places[0])
+/** Beside the house, or else where the plot has room for all of it. */
+function* placesOnPlot(model: Model, program: HouseProgram, besideIt: HousePlace[]): Generator<HousePlace> {
+  yield* besideIt
+  for (const place of siteHouseProgram(model, program).places ?? []) if (place.cramped === 0) yield place
 }
 
 /**
  * Free ones on the left or right, the best first: the door looks to the same side as the entrance, then away from the
  * house.
  */
-function placesBesideHouse(site: GardenSite, [width, depth]: Size, sides: readonly HouseSide[]): Mat4[] {
+function placesBesideHouse(
+  site: GardenSite,
+  [width, depth]: Size,
+  sides: readonly HouseSide[],
+): HousePlace[] {
   const [minF, maxF, minL, maxL] = houseExtent(site)
-  const toMiddle = translationMat4(vec3(-width / 2, -depth / 2))
-  const places: { place: Mat4; isOpen: boolean }[] = []
+  const places: HousePlace[] = []
   for (const isAside of [false, true]) {
     const [long, wide] = isAside ? [width, depth] : [depth, width]
     for (const gap of GAPS) {
@@ -124,19 +109,12 @@ function placesBesideHouse(site: GardenSite, [width, depth]: Size, sides: readon
           if (!isInsideParcelBy(site, ground, 0.5) || !isAreaFree(site, ground, 0.3)) continue
           const outward: PlanPoint = isAside ? [sign * site.left[0], sign * site.left[1]] : site.front
           const middle = fromSiteFrame(site, front - long / 2, (near + far) / 2)
-          const foot = pointAhead(middle, outward, depth / 2)
+          const origin = pointAhead(middle, outward, depth / 2, -width / 2)
           const turn = Math.atan2(outward[1], outward[0]) + Math.PI / 2 // its door looks to -Y
-          places.push({
-            place: multiplyMat4(
-              translationMat4(vec3(...middle)),
-              multiplyMat4(rotationMat4(AXIS_Z, turn), toMiddle),
-            ),
-            isOpen: canDriveOut(site, { point: foot, foot, outward, width }),
-          })
+          places.push({ origin, turn, isOnPlot: true, beyond: 0, cramped: 0, isRoofBeyond: false })
         }
       }
     }
   }
-  const open = places.filter(({ isOpen }) => isOpen)
-  return (open.length > 0 ? open : places).slice(0, MOST_TRIES).map(({ place }) => place)
+  return places
 }

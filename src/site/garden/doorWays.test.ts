@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { rectPolygon } from '../../geometry/plan/planPolygons'
+import { dotXy, subXy } from '../../geometry/plan/planVectors'
 import { isInsideRing } from '../../geometry/polygon'
 import type { PlanRing } from '../scene/records'
 import { endAtEdge, wayToEntrance, wayToGarage } from './doorWays'
@@ -64,24 +65,21 @@ test('a ramp that ends where the plot does leads a car out', () => {
 })
 
 test('from a garage beside the mouth of a lane, the drive turns into it, and not back from beyond it', () => {
-  const lane: PlanRing = [
-    [12, 2],
-    [40, 2],
-    [40, 6],
-    [12, 6],
+  const parcel: PlanRing = [
+    [12, -25],
+    [16, -25],
+    [16, 0],
+    [28, 0],
+    [28, 30],
+    [0, 30],
+    [0, 0],
+    [12, 0],
   ]
-  const parcel: PlanRing = [[-12, -10], [12, -10], ...lane, [12, 20], [-12, 20]]
-  const garage: GardenDoor = { point: [8.5, 8], outward: [0, -1], width: 2.4, foot: [8.5, 6.5] }
-  const site = {
-    parcel,
-    hard: [rectPolygon([6, 8, 11, 14])],
-    paths: [],
-    garage,
-    zAt: null,
-  } as unknown as GardenSite
-  const { points } = wayToGarage(site)!
-  expect(points.at(-1)).toEqual([40, 4])
-  expect(Math.min(...points.map(([, y]) => y))).toBeCloseTo(4, 0)
+  const garage: GardenDoor = { point: [18.7, 2], outward: [-1, 0], width: 2.4, foot: [17, 2] }
+  const site = { parcel, hard: [], paths: [], garage, zAt: null }
+  const { points } = wayToGarage(site as unknown as GardenSite)!
+  const steps = points.slice(1).map((to, k) => subXy(to, points[k]!))
+  expect(steps.slice(1).filter((step, k) => dotXy(step, steps[k]!) < 0)).toEqual([])
 })
 
 test('no drive begins on top of the wall that a ramp ends at', () => {

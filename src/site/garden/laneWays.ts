@@ -18,11 +18,11 @@ const WIDEST_DRIVE = 3
 export const NARROWEST_DRIVE = 2.3
 const BESIDE_DRIVE = 0.15
 /** A car leaves its garage straight ahead, and turns on a bend that begins that far from the corner of its way. */
-const OUT_OF_GARAGE = [2, 0]
+const OUT_OF_GARAGE = 2
 const BEND = 4.5
 const TOUCH = 0.05
-/** The cosine of 100 degrees. */
-const SHARPEST_TURN = -0.17
+/** The cosine of 115 degrees. */
+const SHARPEST_TURN = -0.42
 
 /** As `findWayOut`, also on plots with a lane. */
 export function findWayToStreet(
@@ -56,17 +56,19 @@ export function findDrive(
   const { point, foot = point, outward } = garage
   const width = Math.min(wished, WIDEST_DRIVE, lane.width - 2 * BESIDE_DRIVE)
   if (width < NARROWEST_DRIVE) return null
-  let found: PlanPoint[] | null = null
-  for (const ahead of OUT_OF_GARAGE) {
+  const wayFrom = (ahead: number) => {
     const start = { ...garage, foot: pointAhead(foot, outward, ahead) }
-    if (ahead > 0 && laid && isInsideRing(...start.foot, laid)) continue
+    if (ahead > 0 && laid && isInsideRing(...start.foot, laid)) return null
     const way = findWayToStreet(site, start, width, DRIVABLE / 2, laid)
-    if (way) found = mergeCollinearPoints([foot, ...way])
-    if (found && !turnsBack(found)) break // before a garage at its mouth, the lane begins nearer
+    return way && mergeCollinearPoints([foot, ...way])
   }
-  return found && { points: withBends(site, found, width), width }
+  const nearest = wayFrom(0)
+  const usual = nearest && wayFrom(OUT_OF_GARAGE) // where there is none at all, it is looked for once
+  const way = [usual, nearest].find((one) => one && !turnsBack(one))
+  return way ? { points: withBends(site, way, width), width } : null
 }
 
+/** As from a garage that stands at the mouth of a lane and looks past it: no car takes such a bend. */
 const turnsBack = (way: PlanPoint[]) =>
   way.slice(2).some((to, k) => {
     const [before, after] = [subXy(way[k + 1]!, way[k]!), subXy(to, way[k + 1]!)].map(normalizeXy)

@@ -29,6 +29,7 @@ import { analyzeGardenSite } from '../garden/site'
 import { planRect } from '../scene/worldPoints'
 import { findTerrain } from '../terrain/lookup'
 import { seatedAs } from '../terrain/plinth'
+import type { HousePlace } from '../terrain/plotSearch'
 import type { SeatResult } from '../terrain/seating'
 import { lawnsOfHouse } from '../terrain/settleHouses'
 import { houseInstanceBounds } from './footprints'
@@ -40,6 +41,7 @@ export interface HouseOnSiteOptions {
   replace?: string | null // a generated house that is built anew: it keeps its id, its place and the way it stood
   handWork?: HandWork | null | undefined // of a house that is gone already, in whose place this one comes
   transform?: Mat4 // a place that is given
+  places?: Iterable<HousePlace> // on a plot, instead of those that are searched, the best first
   exclude?: readonly string[] | undefined // objects to build over, where a place is searched
   services?: ServicesOptions | null | undefined // unless given, those of the house that it replaces
   generateServices?: typeof generateHouseServices
@@ -61,7 +63,7 @@ export interface HouseOnSite {
 export function buildHouseOnSite(
   model: Model,
   program: HouseProgram,
-  { replace, transform, exclude = [], handWork, ...equipment }: HouseOnSiteOptions = {},
+  { replace, transform, places, exclude = [], handWork, ...equipment }: HouseOnSiteOptions = {},
 ): HouseOnSite {
   const reached = readReachedDoors(model, replace ? [replace] : [])
   const wasOnPlot = replace ? hasRoomsOnPlot(model, replace) : false
@@ -69,9 +71,10 @@ export function buildHouseOnSite(
   const mode = replace ? seatedAs(model, model.instance(replace).definitionId) : undefined
   const work = replace ? readHandWork(model, replace) : handWork
   const old = replace ? readOldHouses(model).get(replace) : readGoneHouse(model)
-  const bare = place ? null : findBareGarden(model)
+  const isGiven = place !== undefined || places !== undefined
+  const bare = isGiven ? null : findBareGarden(model)
   const planned = bare ? ontoLawn(program, bare) : program
-  const found = place ? null : siteHouseProgram(model, planned, { exclude })
+  const found = isGiven ? null : siteHouseProgram(model, planned, { exclude })
   const hasLawn = replace ? lawnsOfHouse(model, replace).length > 0 : !bare // a garden takes its place
   const ground = program.extras.ground && hasLawn && !findTerrain(model)
   const sited = found?.program ?? program
@@ -84,7 +87,8 @@ export function buildHouseOnSite(
   if (work && equipped.report) losses.push(...carryItems(model, id, work))
   if (found?.turn === undefined && found?.existing.length) moveClear(model, id, found.program, exclude)
   const shift = wasOnPlot && !hasRoomsOnPlot(model, id) ? moveOntoPlot(model, id) : 0
-  const seated = found?.places && seatWhereReached(model, id, found.places, reached)
+  const open = places ?? found?.places
+  const seated = open && seatWhereReached(model, id, open, reached)
   const seat = seated ? seated.seat : settleHouse(model, id, mode)
   const beyond = bare ? growAroundHouse(model, bare) : []
   const garden = makeWayFor(model, id, old)

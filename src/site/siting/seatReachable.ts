@@ -3,7 +3,7 @@
  * steps end, and what they leave of the ways to other houses, shows only once it stands there.
  */
 import { allOrNothing } from '../../arch/edits/allOrNothing'
-import { multiplyMat4, rotationMat4, translationXYZ } from '../../geometry/mat4'
+import { type Mat4, multiplyMat4, rotationMat4, translationXYZ } from '../../geometry/mat4'
 import { AXIS_Z } from '../../geometry/vec3'
 import type { Model } from '../../model/document/model'
 import { canWalkAway, isReached, type ReachedDoor, type StreetDoor } from '../garden/barredDoors'
@@ -47,10 +47,14 @@ export function seatWhereReached(
   let least = Infinity
   let count = 0
   let leastBeyond = Infinity
-  const withoutDrive: HousePlace[] = []
-  const mayHaveDrive = (place: HousePlace) =>
-    withoutDrive.filter(({ turn }) => turn === place.turn).length < MOST_ALIKE &&
-    couldDriveOut(model, houseId, place)
+  const stuck: number[] = [] // turns of places without a drive
+  const hopeless = new Set<HousePlace>()
+  const mayHaveDrive = (place: HousePlace) => {
+    const isStuck = stuck.filter((turn) => turn === place.turn).length >= MOST_ALIKE
+    if (!isStuck && couldDriveOut(model, houseId, place)) return true
+    hopeless.add(place)
+    return false
+  }
   for (const place of bestFirst(places, mayHaveDrive)) {
     const beyond = place.beyond > 0 ? FAULTS.neighboursLand + place.beyond : 0
     leastBeyond = Math.min(leastBeyond, beyond)
@@ -59,12 +63,13 @@ export function seatWhereReached(
     const isGood = allOrNothing(model, () => {
       const seated = seatAt(model, houseId, place, reached)
       const faults = faultsOf(seated) + more
-      if (seated.unreached.includes('garage')) withoutDrive.push(place)
+      if (seated.seat?.platform && seated.unreached.includes('garage')) stuck.push(place.turn)
       if (faults < least) [best, least] = [seated, faults]
       return faults === 0
     })
     if (best && isGood) return best
-    if (++count >= (least < FAULTS.noDrive ? MOST_PLACES.standsBadly : MOST_PLACES.barred)) break
+    const isGoodEnough = least < FAULTS.noDrive || (least === FAULTS.noDrive && hopeless.has(place))
+    if (++count >= (isGoodEnough ? MOST_PLACES.standsBadly : MOST_PLACES.barred)) break
   }
   return seatAt(model, houseId, best!.place, reached)
 }
@@ -85,17 +90,17 @@ function* bestFirst(
   yield* others
 }
 
-/** On level ground, where it doesn't stand yet. Also without a garage. */
+/** As the ground lies now, where its platform may change it. Also without a garage. */
 function couldDriveOut(model: Model, houseId: string, place: HousePlace): boolean {
-  moveTo(model, houseId, place)
+  model.updateInstance(houseId, { transform: transformAt(place) })
   const site = analyzeGardenSite(model, [houseId])
-  return !site.garage || canDriveOut({ ...site, zAt: null }, site.garage)
+  if (!site.garage) return true
+  const { rampEnd: _, ...garage } = site.garage
+  return canDriveOut({ ...site, house: null }, garage)
 }
 
-function moveTo(model: Model, houseId: string, { origin: [x, y], turn }: HousePlace) {
-  const transform = multiplyMat4(translationXYZ(x, y, 0), rotationMat4(AXIS_Z, turn))
-  model.updateInstance(houseId, { transform })
-}
+export const transformAt = ({ origin: [x, y], turn }: HousePlace): Mat4 =>
+  multiplyMat4(translationXYZ(x, y, 0), rotationMat4(AXIS_Z, turn))
 
 function seatAt(
   model: Model,
@@ -103,7 +108,7 @@ function seatAt(
   place: HousePlace,
   reached: readonly ReachedDoor[],
 ): SeatedHouse {
-  moveTo(model, houseId, place)
+  model.updateInstance(houseId, { transform: transformAt(place) })
   const seat = settleHouse(model, houseId)
   const plot = analyzeGardenSite(model, [houseId])
   const shutIn = plot.houses.filter((house) => {

@@ -53,6 +53,7 @@ export function findPlaces(model: Model, options: PlaceOptions): HousePlaces | n
 /** The places that the plot has for new houses, as it was when this was made. */
 export class HousePlaces {
   private readonly drawn = new Map<() => readonly Ring[], Plot>()
+  private readonly searches = new Map<HouseProgram, Map<Plot, PlotSearch>>()
 
   constructor(
     private readonly plot: Plot,
@@ -61,15 +62,15 @@ export class HousePlaces {
 
   inside(program: HouseProgram, except?: readonly HousePlace[]): HousePlace | null {
     const { closeObstacles } = this.options
-    const place = this.searchOn(this.plot, program, except).inside()
+    const place = this.searchOn(this.plot, program).inside(except)
     if (place?.cramped === 0 || !closeObstacles) return place
-    const closer = this.searchOn(this.plotWith(closeObstacles), program, except).inside()
+    const closer = this.searchOn(this.plotWith(closeObstacles), program).inside(except)
     return place && !(closer && closer.cramped < place.cramped) ? place : closer
   }
 
   /** Inside too, for a house that would reach beyond the plot otherwise: closer to what stands there. */
   squeezedIn(program: HouseProgram, except?: readonly HousePlace[]): HousePlace | null {
-    return this.options.leastObstacles ? this.searchTightly(program, except).inside() : null
+    return this.options.leastObstacles ? this.searchTightly(program).inside(except) : null
   }
 
   /** The least beyond first. */
@@ -78,18 +79,18 @@ export class HousePlaces {
     return places.length > 0 ? places : [this.searchOn(this.plot, program).anywhere() ?? []].flat()
   }
 
-  private searchTightly(program: HouseProgram, except?: readonly HousePlace[]): PlotSearch {
+  private searchTightly(program: HouseProgram): PlotSearch {
     const { leastObstacles } = this.options
-    return this.searchOn(this.plotWith(leastObstacles), program, except, { isTight: !!leastObstacles })
+    return this.searchOn(this.plotWith(leastObstacles), program, { isTight: !!leastObstacles })
   }
 
-  private searchOn(
-    plot: Plot,
-    program: HouseProgram,
-    except?: readonly HousePlace[],
-    options?: SearchOptions,
-  ): PlotSearch {
-    return new PlotSearch(plot, program, { turn: this.options.turn, except, ...options })
+  /** The same search each time: it remembers what it saw. */
+  private searchOn(plot: Plot, program: HouseProgram, options?: SearchOptions): PlotSearch {
+    const searches = this.searches.get(program) ?? new Map<Plot, PlotSearch>()
+    const search =
+      searches.get(plot) ?? new PlotSearch(plot, program, { turn: this.options.turn, ...options })
+    this.searches.set(program, searches.set(plot, search))
+    return search
   }
 
   private plotWith(obstacles: (() => readonly Ring[]) | undefined): Plot {

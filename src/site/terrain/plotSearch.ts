@@ -25,7 +25,6 @@ export interface HousePlace {
 export interface SearchOptions {
   isTight?: boolean // for a house that would reach beyond the plot otherwise
   turn?: number | undefined // of a house that keeps it
-  except?: readonly HousePlace[] | undefined // with all that lies close to them
 }
 
 interface Candidate {
@@ -90,26 +89,26 @@ const LACKS = {
 
 export class PlotSearch {
   private readonly planned: PlanPoint
-  private readonly taken: Outline[] // by neighbours and by what may not be built over
+  private readonly taken: Outline[] // also by what may not be built over
   private readonly near: Outline[] // of it, what a house on the plot could touch
   private readonly clearance: number
   private readonly leastClearance: number
   private readonly houses: TurnedHouse[]
-  private readonly except: readonly HousePlace[]
   private readonly isTight: boolean
+  private readonly origins = new Map<TurnedHouse, PlanPoint[]>()
+  private readonly known = new Map<PlanPoint, number>() // what is lacking at an origin, at least
 
   constructor(
     private readonly plot: Plot,
     program: HouseProgram,
-    { isTight = false, turn, except = [] }: SearchOptions = {},
+    { isTight = false, turn }: SearchOptions = {},
   ) {
     const tight = Math.min(TIGHT_CLEARANCE, program.roof.overhang + WITHOUT_EAVES)
     this.clearance = isTight ? tight : SMALL_CLEARANCE
     this.leastClearance = isTight ? TIGHT_CLEARANCE : LEAST_CLEARANCE
     this.isTight = isTight
     this.planned = program.origin
-    this.except = except
-    this.taken = [...plot.buildings, ...plot.obstacles]
+    this.taken = [...plot.taken, ...plot.obstacles]
     const plan = planOfHouse(program, plot.hasLane ? [ROOM_TO_TURN, ...DRIVE_LENGTHS] : DRIVE_LENGTHS)
     const reach = rectWidth(plan.bounds) + rectHeight(plan.bounds)
     const around = growRect(ringBounds(plot.largest.map(([x, y]) => ({ x, y }))), reach)
@@ -118,7 +117,8 @@ export class PlotSearch {
     this.houses = turns.map((angle) => new TurnedHouse(plan, angle))
   }
 
-  inside(): HousePlace | null {
+  /** Not close to those that are left out. */
+  inside(except: readonly HousePlace[] = []): HousePlace | null {
     let best: Candidate | null = null
     let least = Infinity
     const improve = (candidate: Candidate) => {
@@ -129,14 +129,14 @@ export class PlotSearch {
     const possible: Candidate[] = []
     for (const house of this.houses) {
       if (least <= LACKS.direction) break
-      for (const origin of this.originsOf(house)) {
+      for (const origin of this.originsOf(house, except)) {
         if (improve({ house, origin })) possible.push({ house, origin })
         if (least === 0) break
       }
     }
     if (this.isTight && possible.length === 0) {
       for (const house of this.houses) {
-        const origin = this.findFit(house)
+        const origin = this.findFit(house, except)
         if (origin && improve({ house, origin })) possible.push({ house, origin })
       }
     }
@@ -167,8 +167,8 @@ export class PlotSearch {
   }
 
   /** Where the house just fits: squares are split as long as they could hold its origin. */
-  private findFit(house: TurnedHouse): PlanPoint | null {
-    let origins = this.originsOf(house)
+  private findFit(house: TurnedHouse, except: readonly HousePlace[]): PlanPoint | null {
+    let origins = this.originsOf(house, except)
     for (const half of HALF_SQUARES) {
       const reach = half * Math.SQRT2
       const core = house.closeAround(-reach)
@@ -216,9 +216,18 @@ export class PlotSearch {
 
   /** What the place lacks; infinite where the house can't stand. Looks no further than to what is too much. */
   private lacksAt(candidate: Candidate, tooMuch: number): number {
+    const known = this.known.get(candidate.origin) ?? 0
+    if (known >= tooMuch) return known
+    const lacks = this.lookAt(candidate, tooMuch)
+    this.known.set(candidate.origin, lacks)
+    return lacks
+  }
+
+  private lookAt(candidate: Candidate, tooMuch: number): number {
     const { house, origin } = candidate
     let lacks = house === this.houses[0] ? 0 : LACKS.direction
-    if (lacks >= tooMuch || !this.isOnPlot(candidate)) return Infinity
+    if (lacks >= tooMuch) return lacks
+    if (!this.isOnPlot(candidate)) return Infinity
     if (!this.at(house.eaves, origin).every(this.plot.isAreaOnPlot)) lacks += LACKS.roomForEaves
     if (lacks >= tooMuch) return lacks
     const isOverOld = meets(this.at(house.closeAround(this.clearance), origin), this.plot.old)
@@ -273,13 +282,15 @@ export class PlotSearch {
     return !meets(this.at(house.closeAround(clearance), origin), neighbours)
   }
 
-  private originsOf(house: TurnedHouse): PlanPoint[] {
+  private originsOf(house: TurnedHouse, except: readonly HousePlace[] = []): PlanPoint[] {
     const isPlanned = house === this.houses[0] && this.isMiddleOnPlot({ house, origin: this.planned })
-    const origins = this.plot.middles.map((middle) => this.originFor(house, middle))
-    const known = this.except.filter(({ turn }) => Math.abs(turn - house.turn) < SAME_TURN)
-    return [...(isPlanned ? [this.planned] : []), ...origins].filter((origin) =>
-      known.every((place) => isApart(place.origin, origin)),
-    )
+    const origins = this.origins.get(house) ?? [
+      ...(isPlanned ? [this.planned] : []),
+      ...this.plot.middles.map((middle) => this.originFor(house, middle)),
+    ]
+    this.origins.set(house, origins)
+    const others = except.filter(({ turn }) => Math.abs(turn - house.turn) < SAME_TURN)
+    return origins.filter((origin) => others.every((place) => isApart(place.origin, origin)))
   }
 
   private originFor({ middle }: TurnedHouse, [x, y]: PlanPoint): PlanPoint {

@@ -31,7 +31,7 @@ export interface Plot {
   turn: number // of the house that stands there
   isOnPlot: (x: number, y: number) => boolean
   isAreaOnPlot: (outline: Outline) => boolean
-  buildings: Outline[] // of the neighbours
+  taken: Outline[] // by the neighbours' buildings, and by a lane
   old: Outline[] // buildings of the plot, which may make way
   obstacles: Outline[] // whatever else may not be built over
   needed: Outline[] // by other houses: before their doors, and on a slope all round them; and by a lane
@@ -59,7 +59,10 @@ export function readPlot(model: Model, terrain: Terrain, obstacles: readonly Rin
     hasLane: lane !== null,
     isOnPlot,
     isAreaOnPlot: plotAreaTest(terrain.meta)!,
-    buildings: buildings.filter((building) => !isOwn(building)).map(({ ring }) => toOutline(ring)),
+    taken: [
+      ...buildings.filter((building) => !isOwn(building)).map(({ ring }) => toOutline(ring)),
+      ...(lane ? [toOutline(lane.ring)] : []),
+    ],
     old: buildings.filter(isOwn).map(({ ring }) => toOutline(ring)),
     platforms: excavations
       .filter((excavation) => excavation.kind === 'platform' && !isOrphanPlatform(model, excavation))
