@@ -13,7 +13,7 @@ import { definitionTypeOf } from '../../model/document/partMeta'
 import { placePlant } from '../../site/garden/placePlant'
 import { ANCHOR_WORDS } from '../../site/garden/siteQueries'
 import { FREE_OBJECT_CATALOGUE, type FreeObjectKind } from '../../site/objects/catalogue'
-import { chairsAround } from '../../site/objects/geometry'
+import { CHAIR_ROOM, chairsAround } from '../../site/objects/geometry'
 import { clampFreeObjectSize, insertFreeObject } from '../../site/objects/insertFreeObject'
 import { surfaceAt } from '../../site/objects/surfaceAt'
 import { planRect } from '../../site/scene/worldPoints'
@@ -33,8 +33,9 @@ export const runObjectAction: HandlerOf<'object'> = (run, action) => {
   const { width, depth, height } = sizesOf(run, kind, action)
   const count = Math.round(action.count ?? 1)
   const title = own ?? FREE_OBJECT_CATALOGUE[kind].name
+  const room = kind === 'table' && chairs ? 2 * CHAIR_ROOM : 0
 
-  for (const [k, spot] of spotsFor(run, action, width, depth, count).entries()) {
+  for (const [k, spot] of spotsFor(run, action, width + room, depth + room, count).entries()) {
     const { x, y, rot } = spot
     const { rotation = rot } = action
     const point = { x, y, z: spot.z ?? standingHeightAt(model, x, y) }

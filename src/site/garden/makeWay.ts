@@ -14,7 +14,7 @@ import {
   subXy,
 } from '../../geometry/plan/planVectors'
 import { isInsideRing } from '../../geometry/polygon'
-import { deleteInstance } from '../../model/assembly/instances'
+import { deleteInstance, setElevation } from '../../model/assembly/instances'
 import type { Model } from '../../model/document/model'
 import type { HouseDescription, PlanRing } from '../scene/records'
 import { distanceOutsidePolygon } from '../scene/ringDistance'
@@ -35,7 +35,14 @@ import type {
   GateRequest,
 } from './records'
 import { analyzeGardenSite, isGarage, siteAround, siteOfHouseAlone } from './site'
-import { blocksDoorway, distanceToDoorway, parcelDepth, polylineDistance } from './siteQueries'
+import {
+  blocksDoorway,
+  distanceToDoorway,
+  isHalfOnTerrace,
+  parcelDepth,
+  polylineDistance,
+  terraceTopAt,
+} from './siteQueries'
 import { GIVES_WAY, type GivesWay, type Thing, thingsIn } from './things'
 
 /** Names of what made way for a house. */
@@ -60,6 +67,9 @@ const TOUCHING = 0.06
 /** The farthest that a path begins from the house: before its steps. */
 const FROM_HOUSE = 4
 const AT_EDGE = 0.5
+/** Kept free of objects before French windows. */
+const STEP_OUT = 0.5
+const HIGHEST_TERRACE = 1
 /** From the end of a path to the one that it joins. */
 const JOINT = 0.2
 const DOORS = ['entrance', 'garage'] as const
@@ -85,7 +95,7 @@ export function readOldHouses(model: Model): Map<string, OldHouse> {
   const houses = site.houses.map((house) => siteAround(site, house))
   const things = thingsIn(model)
   const paths = things.filter(isPath)
-  const objects = things.filter(({ record }) => !isGardenType(record.type))
+  const objects = things.filter(isObject)
   return new Map(
     houses.map((around) => {
       const led = paths.flatMap(({ instance, record }): [string, OldPath][] => {
@@ -168,9 +178,13 @@ export function makeWayFor(
   const house = siteOfHouseAlone(before)
   if (old?.ground === groundOf(house)) return made
   const ground = groundOfHouse(house)
+  const objects = garden.filter(isObject)
   const isOn = (ways: readonly PlanRing[]) => (thing: Thing) => {
     const core = offsetRing(placeOf(thing.instance, thing.record), -TOUCHING) // a terrace lies against the wall
-    return [...ground[givesWay(thing)], ...ways].some((ring) => planPolygonsOverlap(core, ring))
+    const isInWay = [...ground[givesWay(thing)], ...ways].some((ring) => planPolygonsOverlap(core, ring))
+    return (
+      isInWay || (isObject(thing) && (isHalfOnTerrace(before, core) || blocksDoorway(house, core, STEP_OUT)))
+    )
   }
   const giveWay = ({ instance, record }: Thing, mustGo = record.type !== 'from gallery') => {
     const isMoved = moveAside(model, instance, record)
@@ -198,6 +212,7 @@ export function makeWayFor(
   const isBeforeDoor = (element: Thing) =>
     beds.includes(element) && blocksDoorway(house, placeOf(element.instance, element.record), BEFORE_DOOR)
   for (const element of movable) if (isOn(laid)(element) || isBeforeDoor(element)) giveWay(element)
+  for (const { instance } of objects) liftOntoTerrace(before, instance.id)
 
   const paths = thingsIn(model).filter(isPath).flatMap(areaOfPath)
   const isLeftOver = ({ at, width }: GateRequest) => {
@@ -232,6 +247,16 @@ export function makeWayFor(
 }
 
 const givesWay = ({ record }: Thing) => GIVES_WAY[record.type]
+
+const isObject = ({ record }: Thing) => !isGardenType(record.type)
+
+/** Where it was laid over the place of an object. */
+function liftOntoTerrace(site: GardenSite, id: string) {
+  const { transform } = site.model.root.instances.get(id) ?? {}
+  const top = transform ? terraceTopAt(site, transform[12], transform[13]) : null
+  if (transform && top !== null && top > transform[14] && top - transform[14] < HIGHEST_TERRACE)
+    setElevation(site.model, id, top)
+}
 
 /** What each of them leaves to the house. */
 function groundOfHouse({ house, houses, hard, forecourts, entrance }: GardenSite) {

@@ -20,6 +20,8 @@ type Shape = (block: Block, sizes: Sizes, build: SolidBuilder, chairs: number) =
 const GLASS = 'verre'
 const PLASTIC = 'plastique-noir'
 const CHAIR_LENGTH = 0.65 // of a table's side, for each chair
+const HALF_CHAIR = 0.23
+const FROM_TABLE = 0.35 // to the middle of a chair
 
 export function buildFreeObjectGeometry(
   build: SolidBuilder,
@@ -176,21 +178,24 @@ export function chairsAround(width: number, wanted: number): number {
   return Math.min(wanted, chairPlaces(width / 2, 0).length)
 }
 
+/** What they take on each side of a table, pulled up to it. */
+export const CHAIR_ROOM = FROM_TABLE + HALF_CHAIR
+
 /** In pairs along the sides, then at the ends. */
 function chairPlaces(a: number, b: number): [x: number, y: number, back: ChairBack][] {
   const count = Math.max(1, Math.floor((2 * a) / CHAIR_LENGTH))
   const pairs = Array.from({ length: count }, (_, i): [number, number, ChairBack][] => {
     const x = -a + (2 * a * (i + 0.5)) / count
     return [
-      [x, -b - 0.35, 's'],
-      [x, b + 0.35, 'n'],
+      [x, -b - FROM_TABLE, 's'],
+      [x, b + FROM_TABLE, 'n'],
     ]
   })
-  return [...pairs.flat(), [-a - 0.35, 0, 'w'], [a + 0.35, 0, 'e']]
+  return [...pairs.flat(), [-a - FROM_TABLE, 0, 'w'], [a + FROM_TABLE, 0, 'e']]
 }
 
 function buildChair(block: Block, x: number, y: number, back: ChairBack): void {
-  const full = (at: number): Span => [at - 0.23, at + 0.23]
+  const full = (at: number): Span => [at - HALF_CHAIR, at + HALF_CHAIR]
   const low = (at: number): Span => [at - 0.23, at - 0.19]
   const high = (at: number): Span => [at + 0.19, at + 0.23]
   block(full(x), full(y), [0.43, 0.47])

@@ -12,7 +12,7 @@ import {
   rectWidth,
 } from '../../../geometry/plan/rects'
 import { definitionTypeOf, readPartMetaOf } from '../../../model/document/partMeta'
-import { readGardenRecord } from '../../../site/garden/elements'
+import { gardenElement, readGardenRecord } from '../../../site/garden/elements'
 import { offsetRing } from '../../../site/garden/planGeometry'
 import type { GardenSite } from '../../../site/garden/records'
 import {
@@ -232,7 +232,15 @@ export function groundWithout(run: ActionRun, ids: readonly string[], ground: Gr
     const bounds = objectBounds(run.model, run.pathTo(id))
     return bounds ? [planRect(bounds)] : []
   })
+  const ownRings = new Set(
+    ids.flatMap((id) => {
+      const instance = run.model.instance(id)
+      const record = readGardenRecord(run.model, instance)
+      return record ? (gardenElement(record).areas(record, instance.transform).hard ?? []).map(String) : []
+    }),
+  )
   const isOwn = (ring: Parameters<typeof boundsOfRing>[0]) => {
+    if (ownRings.has(String(ring))) return true // a hot tub has a step beside it
     const [x0, y0, x1, y1] = boundsOfRing(ring)
     return own.some(
       (rect) =>

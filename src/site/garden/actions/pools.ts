@@ -22,6 +22,7 @@ import {
   distanceToAnchors,
   isAreaFree,
   isInsideParcelBy,
+  lineCrosses,
   resolveGardenAnchors,
   sideDirection,
   siteAngle,
@@ -55,6 +56,7 @@ const STEPS = Array.from({ length: 21 }, (_, i) => i / 2 - 5)
 const SHIFTS = STEPS.flatMap((dx) => STEPS.map((dy): PlanPoint => [dx, dy])).toSorted(
   (a, b) => lengthXy(a) - lengthXy(b),
 )
+const HALF_HEDGE = 0.4
 /** Farther from there, the user reads it. */
 const TOLD = 1
 
@@ -255,7 +257,8 @@ export function findPoolSpotRound(
     return (
       isAreaFree(site, basin, POOL_COPING_WIDTH, under) &&
       (site.virtual || isInsideParcelBy(site, outer, 0.5)) &&
-      (pool.spa || isAreaFree(aroundDeck, outer, 0.1))
+      (pool.spa || isAreaFree(aroundDeck, outer, 0.1)) &&
+      !site.lines.some((line) => lineCrosses(line, offsetRing(outer, HALF_HEDGE)))
     )
   }
   return spots.find(isFree) ?? null
