@@ -205,6 +205,8 @@ export function isBehindWing(
   )
 }
 
+/** Radians; from further aside the picture shows the end of the house more than its façade. */
+const WIDEST_ANGLE = 0.8
 const ALL_ANGLES = Array.from({ length: 25 }, (_, i) => (i - 12) * 0.1)
 
 /** People plant trees before their house: the camera then steps aside, or in front of them. */
@@ -238,6 +240,7 @@ function searchPlace(
   const loss = (place: Place) =>
     hidden(place) +
     0.1 * Math.abs(place.angle - usual.angle) +
+    Math.max(0, Math.abs(place.angle) - WIDEST_ANGLE) +
     0.5 * Math.max(0, 1 - place.distance / usual.distance)
   return others.reduce((best, place) => (loss(place) < loss(best) ? place : best), usual)
 }

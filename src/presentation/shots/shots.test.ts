@@ -194,3 +194,9 @@ test('trees that stand before the house make the camera step aside', () => {
     expect(hidden(shotCamera(id, { ...SCENE, trees }, 3).position)).toBeLessThan(0.12)
   }
 })
+
+test('a row of trees along the street does not make it show the side of the house instead', () => {
+  const trees = [-9, -5, -1, 3].map((x) => ({ x, y: -9, radius: 1.5 }))
+  const [x, y] = shotCamera('facade', { ...SCENE, trees }, 6).position
+  expect(Math.abs(x / y)).toBeLessThan(1.2)
+})
