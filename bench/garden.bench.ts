@@ -11,11 +11,11 @@ const PLOTS = 16
 const ROUNDS = 3
 
 export async function run(): Promise<{ name: string; ratio: number; aim: number }[]> {
-  for (let seed = PLOTS; seed < PLOTS + 5; seed++) compareOn(seed, 0) // the engine compiles as it goes
   return [
     { name: 'a whole garden on level ground, against building its house: median', slope: 0 },
     { name: 'the same on a slope of 10 %', slope: 0.1 },
   ].map(({ slope, ...row }) => {
+    for (let seed = PLOTS; seed < PLOTS + 5; seed++) compareOn(seed, slope) // the engine compiles as it goes
     const ratios = Array.from({ length: PLOTS }, (_, seed) => compareOn(seed, slope)).sort((a, b) => a - b)
     return { ...row, ratio: ratios[PLOTS / 2]!, aim: AIM }
   })
