@@ -67,23 +67,23 @@ export function barredDoorNote(model: Model, { houseId, to }: ReachedDoor): stri
 }
 
 /**
- * Of the doors that could be reached before. Where the whole garden `isLaidOut`, what is drawn tells whether people get
- * to a front door; before that, steps and paths may still come, and only hedges and fences are looked at as drawn.
+ * Of the doors that could be reached before. On a plot whose whole garden is `laidOut`, what is drawn tells whether people
+ * get to a front door; before that, steps and paths may still come, and only hedges and fences are looked at as drawn.
  */
 export function findBarredDoors(
   model: Model,
   before: readonly ReachedDoor[],
-  { isLaidOut = false } = {},
+  laidOut?: GardenSite,
 ): ReachedDoor[] {
   if (before.length === 0) return []
-  const plot = analyzeGardenSite(model)
-  const drawn = isLaidOut || plot.lines.length > 0 ? readFootways(model, plot) : null
+  const plot = laidOut ?? analyzeGardenSite(model)
+  const drawn = laidOut || plot.lines.length > 0 ? readFootways(model, plot) : null
   const isOpen = (door: ReachedDoor) => {
     const entrance = plot.houses.find(({ instId }) => instId === door.houseId)?.entrance
     if (!drawn || !entrance || door.to !== 'entrance') return isReached(plot, door)
     if (drawn.canLeave(entrance)) return true
     const isBehindLines = () => readFootways(model, plot, { isOpen: true }).canLeave(entrance)
-    return !isLaidOut && !isBehindLines() && isReached(plot, door)
+    return !laidOut && !isBehindLines() && isReached(plot, door)
   }
   const isStanding = ({ houseId }: ReachedDoor) => plot.houses.some(({ instId }) => instId === houseId)
   return before.filter((door) => isStanding(door) && !isOpen(door))

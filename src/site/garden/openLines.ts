@@ -23,15 +23,11 @@ const LONGEST_OPENING = 3
 /**
  * To be called when something was built or moved, with the doors that could be reached before. Hedges and fences open
  * where nothing else bars the way to a front door; what the user should know of the others is answered in sentences
- * without their full stop.
+ * without their full stop. `laidOut` is the plot on which a whole garden was built.
  */
-export function keepDoorsOpen(
-  model: Model,
-  before: readonly ReachedDoor[],
-  options?: { isLaidOut: boolean },
-): string[] {
-  const barred = findBarredDoors(model, before, options)
-  const left = openLastWays(model, barred) ? findBarredDoors(model, barred, options) : barred
+export function keepDoorsOpen(model: Model, before: readonly ReachedDoor[], laidOut?: GardenSite): string[] {
+  const barred = findBarredDoors(model, before, laidOut)
+  const left = openLastWays(model, barred) ? findBarredDoors(model, barred, laidOut) : barred
   return left.map((door) => barredDoorNote(model, door))
 }
 

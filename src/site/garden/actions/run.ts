@@ -37,6 +37,6 @@ export function runGardenAction<Type extends GardenActionType>(
   const site = analyzeGardenSite(context.model, target === undefined ? [] : context.resolve(target))
   const reached = BARRING.has(type) ? readReachedDoors(context.model, [], site.virtual ? null : site) : []
   HANDLERS[type](context, yard ? yardOf(site, yard, { isCovered: type === 'lawn' }) : site, action)
-  const notes = keepDoorsOpen(context.model, reached, { isLaidOut: type === 'garden' })
+  const notes = keepDoorsOpen(context.model, reached, type === 'garden' ? site : undefined)
   context.notes.push(...notes.map((note) => `${note}.`))
 }
