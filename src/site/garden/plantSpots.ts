@@ -208,11 +208,11 @@ function candidatesAround(
     const [x, y] = randomPoint(site, box)
     const from = subXy([x, y], middle)
     if (direction && dotXy(from, direction) / (lengthXy(from) || 1) < ON_SIDE) continue
+    const distance = distanceToAnchors(site, [x, y], anchors)
+    if (distance < nearest || distance > farthest || !isPlantSpotFree(site, x, y, r, tree)) continue
     const isRoundCorner =
       direction !== null &&
       (dotXy(from, direction) < wall || (aside !== null && Math.abs(dotXy(from, aside)) > half))
-    const distance = distanceToAnchors(site, [x, y], anchors)
-    if (distance < nearest || distance > farthest || !isPlantSpotFree(site, x, y, r, tree)) continue
     candidates.push({
       x,
       y,
