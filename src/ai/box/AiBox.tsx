@@ -1,6 +1,6 @@
 /** The box over the 3D view in which the user talks to the virtual architect. */
 import { Sparkles, X } from 'lucide-react'
-import { useEffect, useEffectEvent, useId, useRef, useState } from 'react'
+import { useEffect, useEffectEvent, useId, useLayoutEffect, useRef, useState } from 'react'
 import { useStore } from 'zustand'
 import { findBridge } from '../../bridge/bridge'
 import type { EditorController } from '../../editor/EditorController'
@@ -45,8 +45,9 @@ export function AiBox({ editor, onClose, onImage, initialPrompt = '' }: AiBoxPro
   useEffect(() => () => forgetTargetUnlessReopened(editor), [editor])
   useEscape(editor, onClose)
   useFocusReturn()
+  // before the next key, which would be the editor's
   // biome-ignore lint/correctness/useExhaustiveDependencies: what was just picked is spoken of next
-  useEffect(() => field.current?.focus(), [target])
+  useLayoutEffect(() => field.current?.focus(), [target])
 
   const { suggestions, placeholder } = textsForTarget(target)
   const send = (request: string) => conversation.submitAiRequest(request, mode)
@@ -101,14 +102,15 @@ export function AiBox({ editor, onClose, onImage, initialPrompt = '' }: AiBoxPro
   )
 }
 
-/** Who opened the box by keyboard goes on from there, as with any dialog. Called before the box takes the focus. */
+/** Who opened the box by keyboard goes on from there, as with any dialog. */
 function useFocusReturn() {
-  useEffect(() => {
-    const opener = document.activeElement
-    return () => {
+  const [opener] = useState(() => document.activeElement)
+  useEffect(
+    () => () => {
       if (opener instanceof HTMLElement && document.activeElement === document.body) opener.focus()
-    }
-  }, [])
+    },
+    [opener],
+  )
 }
 
 /** What the architect builds is framed below the box. */

@@ -10,34 +10,29 @@ export const EditorDialogs = ({ editor }: { editor: EditorController }) =>
   (Object.keys(DIALOGS) as DialogId[]).map((id) => <DialogSlot key={id} editor={editor} id={id} />)
 
 function DialogSlot<Id extends DialogId>({ editor, id }: { editor: EditorController; id: Id }) {
-  const { load, staysMounted }: DialogRow<Id> = DIALOGS[id]
+  const { load, isTypedIn, staysMounted }: DialogRow<Id> = DIALOGS[id]
   const opened = useEditorStore(editor.store, (state) => state.dialogs[id])
   const [last, setLast] = useState(opened)
   const [Dialog, setDialog] = useState<ComponentType<DialogProps<Id>> | null>(null)
   if (opened && opened !== last) setLast(opened)
 
-  const isMissing = opened !== undefined && Dialog === null
+  const isOpen = opened !== undefined
+  const isMissing = Dialog === null && (isOpen || isTypedIn)
   useEffect(() => {
     if (!isMissing) return
     load().then(
       (loaded) => setDialog(() => loaded),
       (failure) => {
+        if (!isOpen) return // it is loaded again when it opens
         editor.closeDialog(id)
         editor.toast(errorText(failure), 'error')
       },
     )
-  }, [isMissing, load, editor, id])
+  }, [isMissing, isOpen, load, editor, id])
 
   const shown = opened ?? (staysMounted ? last : undefined)
   return (
     Dialog &&
-    shown && (
-      <Dialog
-        editor={editor}
-        open={opened !== undefined}
-        seed={shown.seed}
-        onClose={() => editor.closeDialog(id)}
-      />
-    )
+    shown && <Dialog editor={editor} open={isOpen} seed={shown.seed} onClose={() => editor.closeDialog(id)} />
   )
 }

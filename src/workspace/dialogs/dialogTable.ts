@@ -12,11 +12,12 @@ export interface DialogProps<Id extends DialogId> {
 
 export interface DialogRow<Id extends DialogId> {
   load: () => Promise<ComponentType<DialogProps<Id>>> // at the first opening
+  isTypedIn?: boolean // at once: it is loaded before it opens, since until it shows each letter would choose a tool
   staysMounted?: boolean // closed, it keeps its state for the next opening
 }
 
 export const DIALOGS: { readonly [Id in DialogId]: DialogRow<Id> } = {
-  ai: { load: async () => (await import('./ArchitectBox')).ArchitectBox },
+  ai: { load: async () => (await import('./ArchitectBox')).ArchitectBox, isTypedIn: true },
   image: { load: async () => (await import('../../sketch/image/HouseImageDialog')).HouseImageDialog },
   import: { load: async () => (await import('../../exchange/read/ImportDialog')).ImportDialog },
   export: {
