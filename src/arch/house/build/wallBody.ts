@@ -99,9 +99,10 @@ export function startWall(context: LevelBuildContext, wall: PlanWall, look: Wall
 
 /** Whether its start and its end look into a room: where façades meet in an inner corner, one of them does. */
 function endsInRooms({ rooms }: LevelPlan, wall: PlanWall, frame: WallFrame): [boolean, boolean] {
+  const depths = [SAME_PLACE, wall.thickness / 2, wall.thickness - SAME_PLACE] // a partition can hide a part of the end
   const isInRoom = (x: number) => {
-    const point = framePoint(frame, x, wall.thickness / 2)
-    return rooms.some(({ floor }) => floor.some((rect) => isInsideRect(point, rect)))
+    const points = depths.map((y) => framePoint(frame, x, y))
+    return rooms.some(({ floor }) => floor.some((rect) => points.some((point) => isInsideRect(point, rect))))
   }
   return wall.slant ? [false, false] : [isInRoom(-SAME_PLACE), isInRoom(frame.length + SAME_PLACE)]
 }

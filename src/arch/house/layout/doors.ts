@@ -23,7 +23,7 @@ import { addOpening, floorAlong, freeIntervals, isAtLeast, lengthOf, longestInte
 import { pairKey } from './partitions'
 import { interiorExtent } from './sides'
 
-/** Distance between a door and the corners of both rooms, or another opening. */
+/** Distance between a door and the corners of both rooms, or another opening; at the end of a narrow corridor half of it. */
 const DOOR_CORNER_CLEARANCE = 0.1
 
 const MIN_PASSAGE = 0.8
@@ -51,6 +51,7 @@ const DOOR_COSTS: Readonly<Record<RoomUsage, { toRoom: number; toGarage: number 
 }
 
 const SERVICE_USAGES: ReadonlySet<RoomUsage> = new Set([...WASHROOM_USAGES, ...CUPBOARD_USAGES])
+const PRIVATE_USAGES = usagesWith(({ crossed }) => crossed === 'never')
 const NARROW_DOOR_USAGES = usagesWith(({ door }) => door === 'narrow' || door === 'closet')
 
 interface DoorCandidate {
@@ -127,6 +128,7 @@ function cheapestDoor(work: LevelWork, start: number, connected: Groups, pass: P
       const pieces = work.pairs.get(pairKey(from.index, to.index))
       if (!pieces || connected.same(to.index, start)) continue
       if (pass !== 'any' && !viaAllows(from, to)) continue
+      if (pass === 'strict' && PRIVATE_USAGES.has(from.usage) && !isBackRoom(to.usage)) continue
       const cost = doorCost(work, from, to)
       const rank = CIRCULATION_USAGES.has(to.usage) ? 0 : 1
       const isBetter =
@@ -141,6 +143,9 @@ function cheapestDoor(work: LevelWork, start: number, connected: Groups, pass: P
   }
   return best
 }
+
+/** Where nobody but the user of the room in front has to go. */
+const isBackRoom = (usage: RoomUsage) => SERVICE_USAGES.has(usage) || usage === 'garage'
 
 function viaAllows(a: PlanRoom, b: PlanRoom): boolean {
   return (a.via === null || a.via === b.index) && (b.via === null || b.via === a.index)
@@ -160,7 +165,7 @@ function doorCost(work: LevelWork, from: PlanRoom, to: PlanRoom): number {
 }
 
 function longestCandidate(work: LevelWork, a: number, b: number, pass: Pass): DoorCandidate | null {
-  if (pass !== 'strict') return doorCandidate(work, a, b, [])
+  if (pass !== 'strict') return doorCandidate(work, a, b, [], DOOR_CORNER_CLEARANCE / 2)
   let longest: DoorCandidate | null = null
   for (const zones of zoneChoices(work, a, b)) {
     const candidate = doorCandidate(work, a, b, zones)
@@ -175,6 +180,7 @@ export function doorCandidate(
   a: number,
   b: number,
   zones: readonly PlanRect[],
+  clearance = DOOR_CORNER_CLEARANCE,
 ): DoorCandidate | null {
   const { rooms, walls } = work.plan
   let best: DoorCandidate | null = null
@@ -183,12 +189,12 @@ export function doorCandidate(
     const [a0, a1] = extentAlong(rooms[a]!, wall)
     const [b0, b1] = extentAlong(rooms[b]!, wall)
     let interval: Interval | null = [
-      Math.max(piece.a, a0, b0) + DOOR_CORNER_CLEARANCE,
-      Math.min(piece.b, a1, b1) - DOOR_CORNER_CLEARANCE,
+      Math.max(piece.a, a0, b0) + clearance,
+      Math.min(piece.b, a1, b1) - clearance,
     ]
     for (const zone of zones) interval &&= clipToStairZone(interval, piece.axis, piece.line, zone)
     if (!interval || lengthOf(interval) <= PLAN_EPSILON) continue
-    const free = longestInterval(freeIntervals(work, piece.wall, interval, DOOR_CORNER_CLEARANCE))
+    const free = longestInterval(freeIntervals(work, piece.wall, interval, clearance))
     if (free && lengthOf(free) > lengthOf(best?.interval ?? null)) best = { piece, interval: free }
   }
   return best

@@ -30,10 +30,10 @@ export function placeEntrance(
   const withFacade = rooms.filter((room) => room.facade.length > 0)
   const candidates = [
     named,
-    ...(['entry', 'living', 'corridor'] as const).map((usage) =>
-      withFacade.find((room) => room.usage === usage),
+    ...(['entry', 'living', 'corridor'] as const).flatMap((usage) =>
+      withFacade.filter((room) => room.usage === usage),
     ),
-    withFacade[0],
+    ...withFacade,
   ]
   for (const room of candidates) {
     const place = room && bestFacade(room, walls)

@@ -167,6 +167,28 @@ describe('doors', () => {
   }
 })
 
+test.each<{ name: string; rooms: Room[] }>([
+  {
+    name: 'a wing’s narrow corridor',
+    rooms: [
+      ['Séjour', 'living', [0, 0, 6, 4]],
+      ['Couloir', 'corridor', [4.8, -5, 6, 0]],
+      ['Chambre', 'bedroom', [0, -5, 4.8, 0]],
+    ],
+  },
+  {
+    name: 'a narrow entrance hall',
+    rooms: [
+      ['Couloir', 'entry', [0, 4, 1.2, 8]],
+      ['Placard', 'storage', [1.2, 4, 3, 8]],
+      ['Séjour', 'living', [0, 0, 6, 4]],
+    ],
+  },
+])('$name opens onto the living room, and nobody has to cross the room beside it', ({ rooms }) => {
+  const level = ground(rooms, { wallThickness: 0.33 })
+  expect(between(level, 'Séjour', 'Couloir')).toHaveLength(1)
+})
+
 describe('windows', () => {
   const design = { look: 'pavillon', glazing: 'standard' }
   const narrowBedroom: Room[] = [
