@@ -12,7 +12,7 @@ import { widenRoom } from './roomSizes'
 
 const MAX_TRIES = 24
 /** A porch has a door between its two outer walls. */
-const WIDE_ENOUGH = 1.6
+const WIDE_ENOUGH = 1.5
 
 interface AttachOffset {
   dx: number

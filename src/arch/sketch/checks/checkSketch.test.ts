@@ -51,6 +51,17 @@ const DRAWINGS: { name: string; rooms: SketchRoom[]; says: string[] }[] = [
     says: ['? On passe par « Suite » pour aller dans « Palier ».'],
   },
   {
+    name: 'an office between other rooms',
+    rooms: [
+      change(living, { rects: [[0, 0, 9, 4]] }),
+      entry,
+      room({ name: 'Bureau', usage: 'office', rects: [[3, 4, 6, 7]] }),
+      change(bedroom, { rects: [[6, 4, 9, 7]] }),
+      room({ name: 'Cellier', usage: 'storage', rects: [[0, 7, 9, 9]] }),
+    ],
+    says: ['? « Bureau » n’aura pas de fenêtre : aucun de ses murs n’a assez de façade.'],
+  },
+  {
     name: 'an empty sheet',
     rooms: [],
     says: [

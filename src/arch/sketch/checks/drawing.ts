@@ -2,6 +2,7 @@
 import { overlapArea, rectArea } from '../../../geometry/plan/rects'
 import { PLAN_EPSILON } from '../../../geometry/tolerances'
 import { MIN_ROOM_SIDE } from '../../house/program/normalizeHouseProgram'
+import { buildableRects } from '../convert/slivers'
 import { deleteSketchRoom, updateSketchRoom } from '../edits'
 import { cutOutRects, DOOR_EDGE, widestRects } from '../rects'
 import { findRoom, isLivedIn, roomArea, sketchLevelCount } from '../rooms'
@@ -82,7 +83,8 @@ function trimOrder(first: SketchRoom, second: SketchRoom): [trimmed: SketchRoom,
     : [second, first]
 }
 
-const keptOf = (room: SketchRoom, { rects }: SketchRoom) => widestRects(room.rects, rects, MIN_ROOM_SIDE)
+const keptOf = (room: SketchRoom, { rects }: SketchRoom) =>
+  buildableRects(widestRects(room.rects, rects, MIN_ROOM_SIDE))
 
 function keptShare({ cuts: _, ...trimmed }: SketchRoom, kept: SketchRoom): number {
   return roomArea({ ...trimmed, rects: keptOf(trimmed, kept) }) / roomArea(trimmed)

@@ -1,14 +1,18 @@
 /** What the house generator finds, in the words of the person who draws. */
+import { createGroups } from '../../../geometry/plan/groups'
 import { PLAN_EPSILON } from '../../../geometry/tolerances'
 import { formatUiNumber } from '../../../i18n/format'
+import { DAYLIGHT_USAGES } from '../../house/catalogue/usages'
 import { type CutRefusal, MIN_CUT_LEG } from '../../house/cornerCuts'
 import type { LayoutFinding } from '../../house/findings'
-import type { Corner, HouseLayout } from '../../house/records'
+import type { Corner, HouseLayout, LevelPlan, PlanRoom } from '../../house/records'
 import { type DrawnRoom, drawnSource } from '../convert/toProgram'
 import { removeCutOnAllLevels } from '../cornerCuts'
 import { DOOR_EDGE } from '../rects'
 import { findRoom } from '../rooms'
 import { passThroughRooms } from '../stairs/passThrough'
+import { moveStairs } from '../stairs/placeStairs'
+import { rescoreRooms } from '../stairs/rescore'
 import { tSketchCuts } from '../texts/cuts'
 import { tSketch } from '../texts/sketch'
 import type { Sketch, SketchIssue, SketchRoom } from '../types'
@@ -54,6 +58,9 @@ function findingIssue(finding: LayoutFinding, reading: Reading): SketchIssue | n
         message: tSketch('stairsWalledIn'),
         hint: tSketch('stairsWalledInHint', { w: w!, l: l! }),
         rooms: idsOf([room]),
+        ...(reading.sketch !== moveToDoors(reading.sketch) && {
+          fix: { label: tSketch('placeStairs'), apply: moveToDoors },
+        }),
       }
     }
     case 'stairs-apart':
@@ -65,6 +72,12 @@ function findingIssue(finding: LayoutFinding, reading: Reading): SketchIssue | n
     case 'entrance-elsewhere':
       return null // `entryInsideIssue` tells it
   }
+}
+
+/** Of the staircase. */
+function moveToDoors(sketch: Sketch): Sketch {
+  const moved = moveStairs(sketch)
+  return rescoreRooms(moved) < rescoreRooms(sketch) ? moved : sketch
 }
 
 type TextKey = Parameters<typeof tSketch>[0]
@@ -154,6 +167,10 @@ export function layoutIssues(
     add(findingIssue(finding, { sketch, drawn, known: [...found, ...issues] }))
   }
   layout.levels.forEach((plan, level) => {
+    for (const { name } of darkRooms(plan)) {
+      const room = drawnSource(drawn, level, name)
+      add(warning('noWindow', { name: shownName(name) }, [room], 'noWindowHint'))
+    }
     const sourceOf = (index: number) => drawnSource(drawn, level, plan.rooms[index]!.name)
     for (const [index, through] of passThroughRooms(plan)) {
       add(throughIssue(sourceOf(index), sourceOf(through), [...found, ...issues]))
@@ -174,6 +191,24 @@ function apartFromMost({ findings, levels }: HouseLayout): LayoutFinding[] {
     if (reached.length === 0 || reached.length >= closed.length) return told
     return [...others, ...reached.map(({ name }) => ({ kind: 'unreachable', level, room: name }) as const)]
   }, findings)
+}
+
+/** Rooms to live in without a window, of their own or of a room that they open onto. */
+function darkRooms({ rooms, openings }: LevelPlan): PlanRoom[] {
+  const spaces = createGroups(rooms.length)
+  for (const { index, part } of rooms) if (part !== null) spaces.join(index, part)
+  for (const {
+    role,
+    rooms: [a, b],
+  } of openings) {
+    if (role === 'passage' && [a!, b!].every((room) => DAYLIGHT_USAGES.has(rooms[room]!.usage)))
+      spaces.join(a!, b!)
+  }
+  const lit = openings.filter(({ kind }) => kind === 'window').flatMap((window) => window.rooms)
+  return rooms.filter(
+    ({ index, part, usage }) =>
+      part === null && DAYLIGHT_USAGES.has(usage) && !lit.some((room) => spaces.same(room, index)),
+  )
 }
 
 function throughIssue(

@@ -9,8 +9,9 @@ import { buildRectGrid, traceGridOutlines } from '../../../geometry/plan/rectGri
 import { overlapArea, type PlanRect } from '../../../geometry/plan/rects'
 import { PLAN_EPSILON } from '../../../geometry/tolerances'
 import { EXTERIOR_WALL } from '../../house/brief/resolveHouseBrief'
-import { MAX_ROOM_SIDE, MIN_ROOM_SIDE } from '../../house/program/normalizeHouseProgram'
+import { MAX_ROOM_SIDE } from '../../house/program/normalizeHouseProgram'
 import { normalizeRoomCuts } from '../cornerCuts'
+import { MIN_PART_SIDE } from '../rects'
 import { isIndoors, sketchLevelCount } from '../rooms'
 import type { Sketch, SketchLevel, SketchRoom } from '../types'
 import { isTooThin } from './slivers'
@@ -196,7 +197,7 @@ function slitBetween(a: Front, b: Front, axis: Axis): PlanRect | null {
   const [low, high] = a.at < b.at ? [a, b] : [b, a]
   const [from, to] = [Math.max(a.from, b.from), Math.min(a.to, b.to)]
   const isOutside = low.direction === -high.direction && low.direction > 0 === (axis === 0)
-  const isNarrow = high.at - low.at < MIN_ROOM_SIDE - PLAN_EPSILON && to - from > PLAN_EPSILON
+  const isNarrow = high.at - low.at < MIN_PART_SIDE - PLAN_EPSILON && to - from > PLAN_EPSILON
   if (a.level !== b.level || !isOutside || !isNarrow) return null
   return axis === 0 ? [low.at, from, high.at, to] : [from, low.at, to, high.at]
 }

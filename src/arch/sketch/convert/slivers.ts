@@ -1,7 +1,9 @@
 /**
- * Strips that nobody means to build: what stairs leave of a room beside them when it is too thin. The room
- * next to a strip takes it in, or else the stairwell grows over it.
+ * What nobody means to build: strips that stairs leave of a room beside them, and gaps between rooms. The room
+ * next to one takes it in, or else the stairwell grows over it.
  */
+import { pointsBoundsXy } from '../../../geometry/plan/planVectors'
+import { buildRectGrid, traceGridOutlines } from '../../../geometry/plan/rectGrid'
 import {
   type PlanRect,
   rectArea,
@@ -10,10 +12,14 @@ import {
   rectWidth,
   sharedEdgeLength,
 } from '../../../geometry/plan/rects'
+import { signedAreaXy } from '../../../geometry/polygon'
 import { PLAN_EPSILON } from '../../../geometry/tolerances'
 import { MIN_ROOM_SIDE } from '../../house/program/normalizeHouseProgram'
-import { cutOutRects } from '../rects'
+import { cutOutRects, disjointRects } from '../rects'
 import type { SketchRect } from '../types'
+
+/** Square metres. */
+const SMALLEST_COURTYARD = 4
 
 export interface Piece<Owner> {
   readonly owner: Owner
@@ -33,15 +39,23 @@ export function cutOutStairs<Owner>(
     const pieces = rooms.flatMap(({ owner, rect }) =>
       cutOutRects([rect], wells, 0.01).map((piece) => ({ owner, rect: piece })),
     )
+    const voids = enclosedVoids([...wells, ...pieces.map(({ rect }) => rect)])
     return absorbSlivers(
       pieces.filter(({ rect }) => !isTooThin(rect)),
-      pieces.filter(({ rect }) => isTooThin(rect)),
+      [...voids.map((rect) => ({ owner: null, rect })), ...pieces.filter(({ rect }) => isTooThin(rect))],
     )
   })
   const lost = cut.flatMap((level) => level.lost)
   const grown = stairs.map(({ owner, rect }) => ({ owner, rect: growOver(rect, lost) }))
   const hasGrown = grown.some(({ rect }, i) => rectArea(rect) > rectArea(wells[i]!) + PLAN_EPSILON)
   return hasGrown ? cutOutStairs(levels, grown) : cut.map(({ kept }) => [...stairs, ...kept])
+}
+
+/** What rooms leave open between them, too small for a courtyard. */
+function enclosedVoids(rects: readonly SketchRect[]): PlanRect[] {
+  return traceGridOutlines(buildRectGrid(rects))
+    .filter((outline) => signedAreaXy(outline) < 0 && signedAreaXy(outline) > -SMALLEST_COURTYARD)
+    .flatMap((outline) => cutOutRects([pointsBoundsXy(outline)], rects, 0.01))
 }
 
 function growOver(well: SketchRect, slivers: readonly SketchRect[]): SketchRect {
@@ -52,7 +66,7 @@ function growOver(well: SketchRect, slivers: readonly SketchRect[]): SketchRect 
 /** Slivers go to their own room where it can take them, else to another, whole rather than in pieces. */
 function absorbSlivers<Owner>(
   pieces: readonly Piece<Owner>[],
-  slivers: Piece<Owner>[],
+  slivers: Piece<Owner | null>[],
 ): { kept: Piece<Owner>[]; lost: SketchRect[] } {
   let kept = [...pieces]
   const lost: SketchRect[] = []
@@ -81,8 +95,26 @@ function absorbSlivers<Owner>(
   return { kept, lost }
 }
 
-/** Square metres of the pieces of one room that are too thin and that none of the others can take in. */
-export function lostInSlivers(rects: readonly SketchRect[]): number {
+/** The rectangles of a room without overlaps, cut up from the first on, or from the largest where that loses less. */
+export function partsApart(rects: readonly SketchRect[]): PlanRect[] {
+  const parts = rects.filter((rect) => !isTooThin(rect))
+  const asDrawn = disjointRects(parts)
+  const fromLargest = disjointRects(parts.sort((a, b) => rectArea(b) - rectArea(a)))
+  return lostArea(fromLargest) < lostArea(asDrawn) - PLAN_EPSILON ? fromLargest : asDrawn
+}
+
+/** Without the rectangles that reach out of the larger ones by too little to be built. */
+export function buildableRects(rects: readonly PlanRect[]): PlanRect[] {
+  let kept: PlanRect[] = []
+  for (const rect of rects.toSorted((a, b) => rectArea(b) - rectArea(a))) {
+    const more = [...kept, rect]
+    if (lostArea(partsApart(more)) <= PLAN_EPSILON) kept = more
+  }
+  return kept
+}
+
+/** Of pieces of one room that are too thin, and that none of the others can take in. */
+function lostArea(rects: readonly SketchRect[]): number {
   const pieces = rects.map((rect) => ({ owner: null, rect }))
   const { lost } = absorbSlivers(
     pieces.filter(({ rect }) => !isTooThin(rect)),

@@ -3,8 +3,7 @@
  * the staircase is cut out of the rooms it crosses, and rooms of several rectangles become joined ones.
  */
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
-import { type PlanRect, rectArea, rectsBounds } from '../../../geometry/plan/rects'
-import { PLAN_EPSILON } from '../../../geometry/tolerances'
+import { rectArea, rectsBounds } from '../../../geometry/plan/rects'
 import { localizeName } from '../../../i18n/names/localizeName'
 import { quoteName } from '../../../i18n/quoteName'
 import { resolveHouseBrief } from '../../house/brief/resolveHouseBrief'
@@ -13,13 +12,13 @@ import { assembleHouseProgram } from '../../house/planner/assembleHouseProgram'
 import { normalizeProgramRoof } from '../../house/program/normalizeHouseProgram'
 import { cleanName, MAX_ROOM_NAME, RoomNames } from '../../house/program/roomNames'
 import type { HouseProgram, ProgramExtras, ProgramRoom, ResolvedHouseBrief } from '../../house/records'
-import { disjointRects, translateRect } from '../rects'
+import { translateRect } from '../rects'
 import { isLivedIn, sketchLevelCount } from '../rooms'
 import { tSketch } from '../texts/sketch'
 import type { Sketch, SketchRoom } from '../types'
 import { alignSides } from './alignSides'
 import { carryCutsToParts, partName, splitRoomParts } from './roomParts'
-import { cutOutStairs, isTooThin, lostInSlivers, type Piece } from './slivers'
+import { cutOutStairs, type Piece, partsApart } from './slivers'
 import { sketchToBrief } from './toBrief'
 
 /** A room of the programme, and the room of the sketch it comes from, as it was drawn. */
@@ -115,20 +114,12 @@ export function drawnLevels(drawn: Sketch): DrawnRoom[][] {
 function levelPieces(sketch: Sketch): Piece<SketchRoom>[][] {
   const levels = ([0, 1] as const).slice(0, sketchLevelCount(sketch)).map((level) => {
     const rooms = sketch.rooms.filter((room) => isLivedIn(room) && room.level === level)
-    return rooms.flatMap((owner) => partsApart(owner).map((rect) => ({ owner, rect })))
+    return rooms.flatMap((owner) => partsApart(owner.rects).map((rect) => ({ owner, rect })))
   })
   return cutOutStairs(
     levels,
     drawnStairs(sketch).map((owner) => ({ owner, rect: owner.rects[0]! })),
   )
-}
-
-/** Without overlaps: cut up from the first part on, or from the largest where more of the room keeps together so. */
-function partsApart({ rects }: SketchRoom): PlanRect[] {
-  const parts = rects.filter((rect) => !isTooThin(rect))
-  const asDrawn = disjointRects(parts)
-  const fromLargest = disjointRects(parts.sort((a, b) => rectArea(b) - rectArea(a)))
-  return lostInSlivers(fromLargest) < lostInSlivers(asDrawn) - PLAN_EPSILON ? fromLargest : asDrawn
 }
 
 function cleanRoomName(name: string): string {

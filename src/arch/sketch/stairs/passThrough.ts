@@ -3,8 +3,11 @@ import type { LevelPlan } from '../../house/records'
 
 const isBathing = (usage: RoomUsage) => ['bathing', 'toilet'].includes(PIPES_BY_USAGE[usage])
 
-/** Rooms that one should not have to cross another's private room for. Stairs lead to a whole floor. */
-const isSoughtOut = (usage: RoomUsage) => isBathing(usage) || DAYLIGHT_USAGES.has(usage) || usage === 'stairs'
+/** Stairs lead to a whole floor. */
+const isGoal = (usage: RoomUsage) => DAYLIGHT_USAGES.has(usage) || usage === 'stairs'
+
+/** Rooms that one should not have to cross another's private room for. */
+const isSoughtOut = (usage: RoomUsage) => isBathing(usage) || isGoal(usage)
 
 const PRIVATE_USAGES = usagesWith(({ crossed }) => crossed === 'never')
 
@@ -12,12 +15,21 @@ const PRIVATE_USAGES = usagesWith(({ crossed }) => crossed === 'never')
  * Rooms of a level that are reached through a private room, each with that room. An en-suite may be; a landing may
  * not, when other rooms lie behind it.
  */
-export function passThroughRooms({ rooms }: Pick<LevelPlan, 'rooms'>): [room: number, through: number][] {
-  return rooms.flatMap(({ index, usage, parent, via, part }): [number, number][] => {
-    const isWayOn = rooms.some((other) => other.parent === index && DAYLIGHT_USAGES.has(other.usage))
-    if (parent === null || via !== null || part !== null || !(isSoughtOut(usage) || isWayOn)) return []
-    const through = rooms[parent]!.usage
+export function passThroughRooms({
+  rooms,
+  openings,
+}: Pick<LevelPlan, 'rooms' | 'openings'>): [room: number, through: number][] {
+  const leadsOn = (room: number, from: number) =>
+    openings.some(
+      (opening) =>
+        opening.rooms.includes(room) &&
+        opening.rooms.some((other) => other !== room && other !== from && isGoal(rooms[other]!.usage)),
+    )
+  return openings.flatMap(({ role, rooms: [from, to] }): [number, number][] => {
+    if (role !== 'door' || from === undefined || to === undefined || rooms[to]!.via !== null) return []
+    const [through, { usage }] = [rooms[from]!.usage, rooms[to]!]
     const isEnSuite = through === 'bedroom' && isBathing(usage)
-    return PRIVATE_USAGES.has(through) && !isEnSuite ? [[index, parent]] : []
+    const isNuisance = isSoughtOut(usage) || leadsOn(to, from) || (isBathing(through) && usage === 'garage')
+    return PRIVATE_USAGES.has(through) && !isEnSuite && isNuisance ? [[to, from]] : []
   })
 }
