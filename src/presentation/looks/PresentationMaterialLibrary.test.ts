@@ -63,6 +63,10 @@ test('there is one material for all that looks the same', () => {
   expect(dress('terre', part('terrain-relief')).visible).toBe(false)
 })
 
+test('the end of a garage wall in the living room is lit like the wall around it', () => {
+  expect(dress('placo', part('wall', { role: 'exterior' }))).toBe(dress('placo', part('lining')))
+})
+
 test('a gutter has no seams of a roof', () => {
   expect(dress('cuivre', part('gutter')).normalMap).toBeNull()
   expect(dress('blanc', part('downpipe')).normalMap).toBeNull()

@@ -158,6 +158,7 @@ export function placeInHouse(look: PresentationLook, { type, role }: PartLookInf
   const isInteriorLook = INTERIOR_LOOKS.has(look)
   if (ROOM_PART_TYPES.has(type)) return 'room'
   if (type === 'wall' && (role === 'partition' || role === 'masonry')) return 'room'
-  if (type === 'lining' && isInteriorLook) return 'room' // its ends belong to the façade
+  // the ends of linings belong to the façade, and the ends of outer walls to the rooms that they run into
+  if ((type === 'lining' || type === 'wall') && isInteriorLook) return 'room'
   return isInteriorLook || INTERIOR_PART_TYPES.has(type) ? 'inside' : 'outside'
 }
