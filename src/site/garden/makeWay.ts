@@ -211,7 +211,9 @@ export function makeWayFor(
   const laid = house.paths.map(({ outline }) => outline)
   const isBeforeDoor = (element: Thing) =>
     beds.includes(element) && blocksDoorway(house, placeOf(element.instance, element.record), BEFORE_DOOR)
-  for (const element of movable) if (isOn(laid)(element) || isBeforeDoor(element)) giveWay(element)
+  for (const element of new Set([...movable, ...objects])) {
+    if (isOn(laid)(element) || isBeforeDoor(element)) giveWay(element)
+  }
   for (const { instance } of objects) liftOntoTerrace(before, instance.id)
 
   const paths = thingsIn(model).filter(isPath).flatMap(areaOfPath)

@@ -21,9 +21,9 @@ test.each([
     moveOnSite(model, [house], (from) => multiplyMat4(translationXYZ(aside, 0), from))
     return house
   })
-  const { shift } = model.transact('larger', () => {
+  const { moved } = model.transact('larger', () => {
     const program = planHouse({ ...HOUSE, area: 150 }, readHouseProgram(model, id)!.origin)
     return buildHouseOnSite(model, program, { replace: id })
   })
-  expect([shift > 0, isHouseBeyondPlot(model, id)]).toEqual([!isBeyond, isBeyond])
+  expect([moved !== null, isHouseBeyondPlot(model, id)]).toEqual([!isBeyond, isBeyond])
 })

@@ -1,63 +1,70 @@
 /** A house that is built larger where it stood moves a little, where it would reach over the edge of its plot. */
 import { allHousesIn } from '../../arch/house/readHouse'
-import { multiplyMat4, translationXYZ } from '../../geometry/mat4'
+import type { HouseProgram } from '../../arch/house/records'
+import { type Mat4, multiplyMat4, transformPoint, translationXYZ } from '../../geometry/mat4'
 import { lengthXy, type PlanPoint } from '../../geometry/plan/planVectors'
-import type { Vec2 } from '../../geometry/vec3'
+import { type Vec2, vec3 } from '../../geometry/vec3'
 import type { Model } from '../../model/document/model'
 import { ringsOverlap } from '../engine/rings'
 import { growRect, rectCorners } from '../platform/rects'
-import {
-  groundOutlines,
-  type HouseOnTerrain,
-  houseOnTerrain,
-  plotAreaTest,
-  roomOutlines,
-} from '../terrain/houseOnTerrain'
-import { findTerrain } from '../terrain/lookup'
+import { groundOutlines, type HouseOnTerrain, houseOnTerrain, plotAreaTest } from '../terrain/houseOnTerrain'
+import { findTerrain, originOf } from '../terrain/lookup'
+import { planOfHouse } from '../terrain/turnedHouse'
+import { lessAndLess, namesLeftOut } from './siteHouse'
 
 type Outline = Vec2[]
+type PlannedHouse = Pick<HouseOnTerrain, 'program' | 'toLocal'>
 
-/** Metres. */
+export interface OntoPlot {
+  program: HouseProgram
+  place: Mat4
+  moved: { by: number; leftOut: string[] } | null // metres, and names of parts
+}
+
 const STEP = 0.25
-const FARTHEST = 8
+const FARTHEST = 6
 const TO_OTHERS = 1
 
 const STEPS = Array.from({ length: (2 * FARTHEST) / STEP + 1 }, (_, k) => k * STEP - FARTHEST)
-const SHIFTS = STEPS.flatMap((x) => STEPS.map((y): PlanPoint => [x, y])).toSorted(
-  (a, b) => lengthXy(a) - lengthXy(b),
-)
+const SHIFTS = STEPS.flatMap((x) => STEPS.map((y): PlanPoint => [x, y]))
+  .filter((shift) => lengthXy(shift) <= FARTHEST)
+  .toSorted((a, b) => lengthXy(a) - lengthXy(b))
 
-/** Also without a plot, where nothing is beyond it. */
-export function hasRoomsOnPlot(model: Model, houseId: string): boolean {
+/** By as little as it can, and without its pool or terrace where they fit nowhere near. Else it stays as it is. */
+export function ontoPlot(model: Model, program: HouseProgram, place: Mat4, replaced: string): OntoPlot {
+  const asPlanned = { program, place, moved: null }
   const terrain = findTerrain(model)
-  const house = terrain && houseOnTerrain(model, terrain, houseId)
-  return !house || roomOutlines(house).every(plotAreaTest(terrain.meta) ?? (() => true))
-}
-
-/** With its eaves, or else at least its walls. Answers how far it moved; it stays where it fits nowhere near. */
-export function moveOntoPlot(model: Model, houseId: string): number {
-  const terrain = findTerrain(model)
-  const house = terrain && houseOnTerrain(model, terrain, houseId)
   const isOnPlot = terrain && plotAreaTest(terrain.meta)
-  if (!house || !isOnPlot) return 0
-  const walls = groundOutlines(house)
-  const eaves = roomsWithin(house, house.program.roof.overhang)
+  if (!terrain || !isOnPlot) return asPlanned
+  const [tx, ty] = originOf(terrain)
+  const toLocal = (p: Vec2): Vec2 => {
+    const { x, y } = transformPoint(place, vec3(p.x, p.y))
+    return { x: x - tx, y: y - ty }
+  }
+  if (groundOutlines({ program, toLocal }).every(isOnPlot)) return asPlanned
   const others = allHousesIn(model).flatMap((id) =>
-    id === houseId ? [] : roomsWithin(houseOnTerrain(model, terrain, id)!, TO_OTHERS),
+    id === replaced ? [] : roomsWithin(houseOnTerrain(model, terrain, id)!, TO_OTHERS),
   )
   const isFree = (outline: Outline) =>
     isOnPlot(outline) && !others.some((other) => ringsOverlap(outline, other))
-  for (const outlines of [[...walls, ...eaves], walls]) {
-    const shift = SHIFTS.find(([dx, dy]) =>
-      outlines.every((outline) => isFree(outline.map(({ x, y }) => ({ x: x + dx, y: y + dy })))),
-    )
-    if (!shift) continue
-    const { transform } = model.instance(houseId)
-    model.updateInstance(houseId, { transform: multiplyMat4(translationXYZ(...shift), transform) })
-    return lengthXy(shift)
+  for (const extras of lessAndLess(program.extras)) {
+    const house = { program: { ...program, extras }, toLocal }
+    const landing = planOfHouse(house.program).waysIn.slice(-1)
+    const ground = [
+      ...groundOutlines(house),
+      ...landing.map((ring) => ring.map(([x, y]) => toLocal({ x, y }))),
+    ]
+    for (const outlines of [[...ground, ...roomsWithin(house, program.roof.overhang)], ground]) {
+      const shift = SHIFTS.find(([dx, dy]) =>
+        outlines.every((outline) => isFree(outline.map(({ x, y }) => ({ x: x + dx, y: y + dy })))),
+      )
+      if (!shift) continue
+      const moved = { by: lengthXy(shift), leftOut: namesLeftOut(program, house.program) }
+      return { program: house.program, place: multiplyMat4(translationXYZ(...shift), place), moved }
+    }
   }
-  return 0
+  return asPlanned
 }
 
-const roomsWithin = ({ program, toLocal }: HouseOnTerrain, margin: number): Outline[] =>
+const roomsWithin = ({ program, toLocal }: PlannedHouse, margin: number): Outline[] =>
   program.levels[0]!.rooms.map(({ rect }) => rectCorners(growRect(rect, margin)).map(toLocal))

@@ -80,9 +80,7 @@ export function siteHouseProgram(
     if (best.cramped < Infinity) best = places.inside(least) ?? places.squeezedIn(least) ?? best
   }
   if (places && best) {
-    const leftOut: string[] = LEFT_OUT.filter(({ part }) => program.extras[part] && !least.extras[part]).map(
-      ({ name }) => name,
-    )
+    const leftOut = namesLeftOut(program, least)
     if (least.roof.overhang < program.roof.overhang) leftOut.push(OVERHANG)
     const found = { program: least, leftOut, outsideParcel: false, existing }
     return { ...sitedAt(found, best), places: placesFrom(best, places, least) }
@@ -113,7 +111,10 @@ function* placesFrom(best: HousePlace, places: HousePlaces, program: HouseProgra
   yield* places.beyond(program)
 }
 
-function* lessAndLess(extras: ProgramExtras): Generator<ProgramExtras> {
+export const namesLeftOut = (asked: HouseProgram, { extras }: HouseProgram): string[] =>
+  LEFT_OUT.filter(({ part }) => asked.extras[part] && !extras[part]).map(({ name }) => name)
+
+export function* lessAndLess(extras: ProgramExtras): Generator<ProgramExtras> {
   yield extras
   for (const { part } of OPTIONAL_PARTS) {
     if (!extras[part]) continue

@@ -6,7 +6,7 @@ import type { HouseOnSite } from './buildHouseOnSite'
 /** What the user should know of a new house's garage and garden, in sentences without their full stop. */
 export function siteNotes({
   siting,
-  shift = 0,
+  moved = null,
   seat,
   garden: { changed, lost },
   unreached = [],
@@ -17,14 +17,15 @@ export function siteNotes({
   const isFull =
     siting?.existing.some(({ kind }) => kind === 'house') &&
     (seat?.overflow || unreached.includes('entrance') || barred.length > 0)
+  const leftOut = siting?.leftOut ?? moved?.leftOut ?? []
   const beyond = [
     ...(siting?.isRoofBeyond ? ['Toiture'] : []),
     ...(seat?.isEntranceBeyond ? ['Perron de l’entrée'] : []),
   ]
   return [
     ...(isFull ? [tAiSite('noPlace')] : []),
-    ...(shift > 0 ? [tAiSite('movedOntoPlot', { distance: formatUiNumber(shift, 1) })] : []),
-    ...(siting?.leftOut?.length ? [tAiSite('leftOut', { names: list(siting.leftOut) })] : []),
+    ...(moved?.by ? [tAiSite('movedOntoPlot', { distance: formatUiNumber(moved.by, 1) })] : []),
+    ...(leftOut.length > 0 ? [tAiSite('leftOut', { names: list(leftOut) })] : []),
     ...(beyond.length > 0 && !seat?.overflow ? [tAiSite('partsBeyond', { names: list(beyond) })] : []),
     ...(unreached.includes('entrance') ? [tAiSite('entranceCutOff')] : []),
     ...(unreached.includes('path') ? [tAiSite('noEntrancePath')] : []),

@@ -148,7 +148,7 @@ export function isHouseBeyondPlot(model: Model, houseId: string): boolean {
 }
 
 /** Of all that stands on the ground, in the terrain's frame. */
-export function groundOutlines({ program, toLocal }: HouseOnTerrain): Vec2[][] {
+export function groundOutlines({ program, toLocal }: Pick<HouseOnTerrain, 'program' | 'toLocal'>): Vec2[][] {
   return rectsOnGround(program).map((rect) => rectCorners(rect).map(toLocal))
 }
 

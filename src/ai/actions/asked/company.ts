@@ -1,8 +1,11 @@
 /** Where people put a parasol or a pergola: over a table, between two loungers, or else over the terrace. */
 import type { AskedPlace } from '../../../../shared/askedPlace'
 import { clampValue } from '../../../geometry/plan/planGrid'
+import { planPolygonsOverlap } from '../../../geometry/plan/planPolygons'
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
-import { isInsideRect, type PlanRect, rectCenter } from '../../../geometry/plan/rects'
+import { isInsideRect, type PlanRect, rectAround, rectCenter } from '../../../geometry/plan/rects'
+import { lineCrosses } from '../../../site/garden/siteQueries'
+import { rectCornersWorld } from '../../../site/scene/worldPoints'
 import type { ActionRun } from '../run'
 import { kindOf, sizeOf } from './bringThere'
 import { anchorsOf, type Ground, rectOf } from './ground'
@@ -48,6 +51,17 @@ export function spotsInCompany(run: ActionRun, id: string, company: Company, gro
   return spots
     .filter((spot) => !covers.some((cover) => isInsideRect(spot, cover)))
     .map((spot) => (size ? withPostsOn(terraces, spot, size) : spot))
+    .filter((spot) => !size || kindOf(run, id) !== 'pergola' || isOpen(ground, rectAround(spot, size)))
+}
+
+/** Posts stand neither on a path nor in a hedge or a wall. */
+function isOpen({ site, toModel }: Ground, rect: PlanRect): boolean {
+  const ring = rectCornersWorld(toModel, rect)
+  const inWay = [...site.houseFootprints, ...site.paths.map(({ outline }) => outline)]
+  return (
+    !inWay.some((other) => planPolygonsOverlap(other, ring)) &&
+    !site.lines.some((line) => lineCrosses(line, ring))
+  )
 }
 
 /** Where the terrace beneath is large enough. */
