@@ -11,7 +11,7 @@ import { moveOnSite } from './moveOnSite'
 const HOUSE = { levels: 1, garage: false, terrace: false, shape: 'rectangle' } as const
 
 test.each([
-  { name: 'comes back onto it', aside: 4, isBeyond: false },
+  { name: 'comes back onto it', aside: 2, isBeyond: false },
   { name: 'that stood over it on purpose stays there', aside: 9, isBeyond: true },
 ])('a house built larger at the edge of its plot $name', ({ aside, isBeyond }) => {
   const model = new Model()
