@@ -48,6 +48,12 @@ export function resizeRect(
   ]
 }
 
+/** Both sides become at least so long, to either side alike. */
+export function widenRect([x0, y0, x1, y1]: SketchRect, least: number): PlanRect {
+  const [dx, dy] = [x1 - x0, y1 - y0].map((side) => Math.max(0, least - side) / 2) as [number, number]
+  return normalizeRect(x0 - dx, y0 - dy, x1 + dx, y1 + dy)
+}
+
 /**
  * What is left beside the hole: strips over the whole width below and above it, then the pieces to its
  * left and right. The order decides which piece of a room keeps the room's name.

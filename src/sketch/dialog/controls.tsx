@@ -46,7 +46,8 @@ export function SketchIssueRow({ issue, onHover, onSelect, onFix }: SketchIssueR
         </button>
         {hint && <p>{applyTypography(hint)}</p>}
         {fix && onFix && (
-          <Button size="sm" icon={<Wand />} onClick={onFix}>
+          // the second press of a double click would meet the button of the next remark
+          <Button size="sm" icon={<Wand />} onClick={({ detail }) => detail !== 2 && onFix()}>
             {applyTypography(fix.label)}
           </Button>
         )}

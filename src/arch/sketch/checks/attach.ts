@@ -1,14 +1,13 @@
 /** Gives a room a door: it is moved against its neighbours, or made wider. */
 import { overlapArea, type PlanRect, rectCenter, sharedEdgeLength } from '../../../geometry/plan/rects'
 import { PLAN_EPSILON } from '../../../geometry/tolerances'
-import { updateSketchRoom } from '../edits'
-import { DOOR_EDGE, translateRect } from '../rects'
+import { setSketchRoomPart, updateSketchRoom } from '../edits'
+import { DOOR_EDGE, translateRect, widenRect } from '../rects'
 import { findRoom, isIndoors, sketchLevelCount } from '../rooms'
 import { rescoreRooms } from '../stairs/rescore'
 import { tSketch } from '../texts/sketch'
 import type { Sketch, SketchFix, SketchRect, SketchRoom } from '../types'
 import { roomLabel } from './issues'
-import { widenRoom } from './roomSizes'
 
 const MAX_TRIES = 24
 /** A porch has a door between its two outer walls. */
@@ -104,7 +103,10 @@ function attachRoom(sketch: Sketch, roomId: string): Sketch {
 
 /** For a room that touches others without a door between: it is made wider and, if need be, moved. Null if that is no help. */
 export function doorFix(sketch: Sketch, { id, ...room }: SketchRoom): SketchFix | null {
-  const apply = (current: Sketch) => attachRoom(widenRoom(current, id, WIDE_ENOUGH), id)
+  const apply = (current: Sketch) => {
+    const [rect] = findRoom(current, id)?.rects ?? []
+    return rect ? attachRoom(setSketchRoomPart(current, id, 0, widenRect(rect, WIDE_ENOUGH)), id) : current
+  }
   if (rescoreRooms(apply(sketch)) >= rescoreRooms(sketch)) return null
   return { label: tSketch('makeDoor', { name: roomLabel(room) }), apply }
 }

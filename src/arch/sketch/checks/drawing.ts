@@ -4,7 +4,7 @@ import { PLAN_EPSILON } from '../../../geometry/tolerances'
 import { MIN_ROOM_SIDE } from '../../house/program/normalizeHouseProgram'
 import { buildableRects } from '../convert/slivers'
 import { deleteSketchRoom, updateSketchRoom } from '../edits'
-import { cutOutRects, DOOR_EDGE, widestRects } from '../rects'
+import { cutOutRects, DOOR_EDGE, disjointRects, widestRects } from '../rects'
 import { findRoom, isLivedIn, roomArea, sketchLevelCount } from '../rooms'
 import { placeStairs } from '../stairs/placeStairs'
 import { tSketch } from '../texts/sketch'
@@ -45,8 +45,9 @@ export function drawingIssues(sketch: Sketch): SketchIssue[] {
 }
 
 function commonArea(a: SketchRoom, b: SketchRoom): number {
-  return a.rects.reduce(
-    (sum, rect) => b.rects.reduce((part, other) => part + overlapArea(rect, other), sum),
+  const others = disjointRects(b.rects)
+  return disjointRects(a.rects).reduce(
+    (sum, rect) => others.reduce((part, other) => part + overlapArea(rect, other), sum),
     0,
   )
 }

@@ -4,7 +4,7 @@ import { PLAN_EPSILON } from '../../../geometry/tolerances'
 import { isRoomUsage, LEAST_SIZE_BY_USAGE, type UsageWith } from '../../house/catalogue/usages'
 import { MIN_ROOM_SIDE } from '../../house/program/normalizeHouseProgram'
 import { removeSketchRoomPart, resizeSketchRoom } from '../edits'
-import { DOOR_EDGE, normalizeRect } from '../rects'
+import { DOOR_EDGE, widenRect } from '../rects'
 import { findRoom, roomArea, roomBounds } from '../rooms'
 import { tSketch } from '../texts/sketch'
 import type { Sketch, SketchIssue, SketchRect, SketchRoom } from '../types'
@@ -58,22 +58,14 @@ export function sizeIssue(room: SketchRoom): SketchIssue | null {
 export const thinPart = ({ rects }: SketchRoom) =>
   rects.findIndex((rect) => sidesOf(rect)[0] < MIN_ROOM_SIDE - PLAN_EPSILON)
 
-/** One part of several goes; a room of one part gets wide enough for a door. */
+/** One part of several goes; a room of one part gets wide enough for a door, and the walls beside make way. */
 function mendThinPart(sketch: Sketch, roomId: string): Sketch {
   const room = findRoom(sketch, roomId)
   const part = room ? thinPart(room) : -1
   if (!room || part < 0) return sketch
   return room.rects.length > 1
     ? removeSketchRoomPart(sketch, roomId, part)
-    : widenRoom(sketch, roomId, DOOR_EDGE)
-}
-
-/** Both sides of its first part become at least so long, to either side alike. */
-export function widenRoom(sketch: Sketch, roomId: string, least: number): Sketch {
-  const [x0, y0, x1, y1] = findRoom(sketch, roomId)?.rects[0] ?? [0, 0, least, least]
-  const [dx, dy] = [x1 - x0, y1 - y0].map((side) => Math.max(0, least - side) / 2) as [number, number]
-  if (dx === 0 && dy === 0) return sketch
-  return resizeSketchRoom(sketch, roomId, normalizeRect(x0 - dx, y0 - dy, x1 + dx, y1 + dy))
+    : resizeSketchRoom(sketch, roomId, widenRect(room.rects[0]!, DOOR_EDGE))
 }
 
 export function garageIssue(garage: SketchRoom): SketchIssue | null {

@@ -17,6 +17,7 @@ import { PLAN_EPSILON } from '../../../geometry/tolerances'
 import { MIN_ROOM_SIDE } from '../../house/program/normalizeHouseProgram'
 import { cutOutRects, disjointRects } from '../rects'
 import type { SketchRect } from '../types'
+import { linkRects } from './roomParts'
 
 /** Square metres. */
 const SMALLEST_COURTYARD = 4
@@ -103,11 +104,13 @@ export function partsApart(rects: readonly SketchRect[]): PlanRect[] {
   return lostArea(fromLargest) < lostArea(asDrawn) - PLAN_EPSILON ? fromLargest : asDrawn
 }
 
-/** Without the rectangles that reach out of the larger ones by too little to be built. */
+/** Without small rectangles apart from the others, and those that reach out of them by too little to be built. */
 export function buildableRects(rects: readonly PlanRect[]): PlanRect[] {
   let kept: PlanRect[] = []
   for (const rect of rects.toSorted((a, b) => rectArea(b) - rectArea(a))) {
     const more = [...kept, rect]
+    const isApart = linkRects(disjointRects(more)).filter((link) => link === null).length > 1
+    if (isApart && rectArea(rect) < SMALLEST_COURTYARD) continue
     if (lostArea(partsApart(more)) <= PLAN_EPSILON) kept = more
   }
   return kept
