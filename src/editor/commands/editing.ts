@@ -113,11 +113,14 @@ export function hideSelection(editor: EditorController) {
   editor.clearSelection()
 }
 
-/** Shows hidden objects everywhere in the model, not only in the group being edited. */
-export function unhideAll(editor: EditorController) {
-  const hidden = [...editor.model.definitions.values()].flatMap(({ instances }) =>
+/** Everywhere in the model, not only in the group being edited. */
+export const hiddenInstances = ({ model }: EditorController): string[] =>
+  [...model.definitions.values()].flatMap(({ instances }) =>
     [...instances.values()].filter((instance) => instance.hidden).map(({ id }) => id),
   )
+
+export function unhideAll(editor: EditorController) {
+  const hidden = hiddenInstances(editor)
   if (hidden.length) updateInstances(editor, tEditorCore('actUnhideAll'), hidden, { hidden: false })
 }
 

@@ -124,7 +124,7 @@ export const tAiExec = registerMessages(
       'Je n’ai rien modifié : dites simplement ce que vous voulez, par exemple « supprime la fenêtre » ou « ajoute une fenêtre ».',
     yourHouse: 'votre maison',
     houseCan:
-      'Je peux, sans rien démolir : ajouter une terrasse, l’électricité et la plomberie, percer une porte, une porte de garage, une fenêtre ou une baie (cliquez le mur avec la baguette IA ✨, touche I), poser un velux sur un pan du toit, changer les matériaux, ou construire une nouvelle maison à côté.',
+      'Je peux, sans rien démolir : ajouter une terrasse, l’électricité et la plomberie, percer une porte, une porte de garage, une fenêtre ou une baie (cliquez le mur avec la baguette IA, touche I), poser un velux sur un pan du toit, changer les matériaux, ou construire une nouvelle maison à côté.',
     houseGrow:
       'Je ne sais pas encore agrandir {house} sans la reconstruire, et je ne la remplace jamais sans votre accord. {can} Pour l’agrandir à la main, sélectionnez-la, ouvrez « Esquisse », puis « Reprendre la maison ». Pour la refaire plus grande au même endroit, dites par exemple « remplace ma maison par une maison de 150 m² à étage ».',
     houseVague: 'Que voulez-vous changer sur {house} ? {can}',
@@ -288,7 +288,7 @@ export const tAiExec = registerMessages(
       'I didn’t change anything: just say what you want, for example “remove the window” or “add a window”.',
     yourHouse: 'your house',
     houseCan:
-      'Without demolishing anything, I can: add a terrace, the electrics and plumbing, make a door, a garage door, a window or a sliding glass door (click the wall with the AI wand ✨, key I), put a skylight on a roof slope, change the materials, or build a new house next to it.',
+      'Without demolishing anything, I can: add a terrace, the electrics and plumbing, make a door, a garage door, a window or a sliding glass door (click the wall with the AI wand, key I), put a skylight on a roof slope, change the materials, or build a new house next to it.',
     houseGrow:
       'I can’t extend {house} yet without rebuilding it, and I never replace it without your agreement. {can} To extend it by hand, select it, open “Sketch”, then “Load the house”. To rebuild it bigger in the same place, say for example “replace my house with a 150 m² two-storey house”.',
     houseVague: 'What would you like to change on {house}? {can}',

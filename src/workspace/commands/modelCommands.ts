@@ -164,7 +164,7 @@ export const MODEL_COMMANDS = {
   },
   'unhide-all': {
     run: (editor) => editor.unhideAll(),
-    contextMenu: { group: 'model', label: () => tMenu('unhideAll') },
+    contextMenu: { group: 'hidden', label: () => tMenu('unhideAll') },
   },
   'zoom-selection': {
     run: (editor) => editor.zoomSelection(),

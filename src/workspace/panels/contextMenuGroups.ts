@@ -1,4 +1,5 @@
 /** What the right click offers for the selection, or for the whole model when nothing is selected. */
+import { hiddenInstances } from '../../editor/commands/editing'
 import { selectionHasTexturedMaterial } from '../../editor/commands/textures'
 import type { EditorController } from '../../editor/EditorController'
 import { houseFootprintOnTerrain } from '../../site/terrain/houseOnTerrain'
@@ -39,6 +40,7 @@ const GROUPS = {
   selected: hasSelection,
   delete: hasSelection,
   model: hasNoSelection,
+  hidden: (editor: EditorController) => hasNoSelection(editor) || hiddenInstances(editor).length > 0,
   views: hasNoSelection,
   openGroup: (editor: EditorController) => editor.contextPath.length > 0,
 }

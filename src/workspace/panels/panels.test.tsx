@@ -191,6 +191,14 @@ test('the context menu offers what the selection, the mode and the open group al
   expect(labels().at(-1)).toBe('Close group')
 })
 
+test('what was hidden can be shown again with something else selected, as on a plot that fills the view', () => {
+  drawGroup()
+  expect(labels()).not.toContain('Unhide all')
+  t.editor.hideSelection()
+  drawGroup()
+  expect(labels()).toContain('Unhide all')
+})
+
 test('the context menu closes before it acts, and its Escape stays in it', () => {
   const group = drawGroup()
   t.editor.enterInstance(group)

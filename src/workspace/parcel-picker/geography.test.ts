@@ -15,8 +15,8 @@ test('areas and the land around a point are in metres', () => {
   expect(lonLatRingArea(ring!.slice(0, 2))).toBe(0)
   expect(parcelDisplayArea(squareParcel('a', { side: 100, area: 9_870 }))).toBe(9_870)
   const [[south, west], [north, east]] = zoneRectangle([], { lat: 45, lon: 3 }, 20, 60)!
-  expect((north - south) / 2).toBeCloseTo(30 / 110_574, 9)
-  expect((east - west) / 2).toBeCloseTo(30 / (111_320 * Math.SQRT1_2), 9)
+  expect((north - south) / 2).toBeCloseTo(30 / 111_132, 8) // a degree at 45° north
+  expect((east - west) / 2).toBeCloseTo(30 / 78_847, 8)
   expect(zoneRectangle([], null, 20, 60)).toBeNull()
 })
 

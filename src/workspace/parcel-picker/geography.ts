@@ -1,10 +1,6 @@
-/**
- * Parcels on the map and their sizes in metres.
- *
- * Degrees become metres as on a flat sheet that touches the earth at one latitude. Over the 1.2 km of a terrain
- * this is off by a few centimetres.
- */
+/** Parcels on the map and their sizes, in the metres in which the terrain is built. */
 import type { GeoBox, LonLat, ParcelRecord } from '../../../shared/geo'
+import { localFrame, toLocal } from '../../../shared/localFrame'
 import { signedAreaXy } from '../../geometry/polygon'
 import { formatUiNumber } from '../../i18n/format'
 
@@ -24,21 +20,13 @@ export interface MetreBox {
 /** [[south, west], [north, east]] in degrees, as maps take it. */
 export type LatLonBox = [[south: number, west: number], [north: number, east: number]]
 
-const METRES_PER_DEGREE_LAT = 110_574
-const METRES_PER_DEGREE_LON = 111_320 // at the equator
 const LATITUDE_WITHOUT_PARCELS = 46
 
-const lonScale = (lat: number) => METRES_PER_DEGREE_LON * Math.cos((lat * Math.PI) / 180)
-
 export function lonLatRingArea(ring: readonly LonLat[]): number {
-  if (ring.length < 3) return 0
-  const scale = lonScale(ring.reduce((sum, [, lat]) => sum + lat, 0) / ring.length)
-  const [first] = ring as [LonLat] // from the first corner: far from the origin, products would lose the digits
-  return Math.abs(
-    signedAreaXy(
-      ring.map(([lon, lat]) => [(lon - first[0]) * scale, (lat - first[1]) * METRES_PER_DEGREE_LAT]),
-    ),
-  )
+  const [first] = ring
+  if (!first) return 0
+  const frame = localFrame(...first)
+  return Math.abs(signedAreaXy(ring.map((point) => toLocal(frame, ...point))))
 }
 
 /** As the cadastre records it, measured on the map otherwise. */
@@ -49,13 +37,8 @@ export const parcelDisplayArea = ({ area, rings }: ParcelRecord): number =>
 export function parcelsBoxMetres(parcels: readonly ParcelRecord[], lat: number): MetreBox | null {
   const box = parcelsBox(parcels)
   if (!box) return null
-  const scale = lonScale(lat)
-  return {
-    minX: box.w * scale,
-    minY: box.s * METRES_PER_DEGREE_LAT,
-    maxX: box.e * scale,
-    maxY: box.n * METRES_PER_DEGREE_LAT,
-  }
+  const { mx, my } = localFrame(0, lat)
+  return { minX: box.w * mx, minY: box.s * my, maxX: box.e * mx, maxY: box.n * my }
 }
 
 /** The larger side. */
@@ -82,8 +65,8 @@ export function zoneRectangle(
 }
 
 function growBox({ w, s, e, n }: GeoBox, metres: number): LatLonBox {
-  const up = metres / METRES_PER_DEGREE_LAT
-  const aside = metres / lonScale((s + n) / 2)
+  const { mx, my } = localFrame(0, (s + n) / 2)
+  const [aside, up] = [metres / mx, metres / my]
   return [
     [s - up, w - aside],
     [n + up, e + aside],

@@ -1,16 +1,15 @@
 /** Made-up parcels, placed in metres. */
 import type { ParcelRecord } from '../../../../shared/geo'
+import { localFrame, toLonLat } from '../../../../shared/localFrame'
 
-const LAT = 45
-const METRE_LAT = 1 / 110_574
-const METRE_LON = 1 / (111_320 * Math.cos((LAT * Math.PI) / 180))
+const FRAME = localFrame(3, 45)
 
 export function squareParcel(
   id: string,
   { side = 20, east = 0, area = null }: { side?: number; east?: number; area?: number | null },
 ): ParcelRecord {
-  const [w, e] = [3 + east * METRE_LON, 3 + (east + side) * METRE_LON]
-  const [s, n] = [LAT, LAT + side * METRE_LAT]
+  const [w, s] = toLonLat(FRAME, east, 0)
+  const [e, n] = toLonLat(FRAME, east + side, side)
   return {
     id,
     label: `Plot ${id}`,
