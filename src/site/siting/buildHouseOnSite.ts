@@ -96,9 +96,10 @@ export function buildHouseOnSite(
   garden.lost.push(...beyond)
   const isKnown = seated && garden.changed.length + garden.lost.length === 0
   const doors = isKnown ? seated.unreached : seat ? unreachedDoors(analyzeGardenSite(model, [id])) : []
+  const isHedgedIn = seat !== null && keepDoorsOpen(model, [{ houseId: id, to: 'entrance' }]).length > 0
   const plot = analyzeGardenSite(model, [id])
   const hasNoPath = doors.includes('entrance')
-  const isCutOff = (hasNoPath || (seat !== null && isWayOnBank(plot))) && !canWalkAway(plot)
+  const isCutOff = (hasNoPath || (seat !== null && isWayOnBank(plot))) && (isHedgedIn || !canWalkAway(plot))
   const isShutIn =
     isCutOff && !(plot.house?.entrance && readFootways(model, plot).canLeave(plot.house.entrance))
   const onFoot = isShutIn ? (['entrance'] as const) : hasNoPath ? (['path'] as const) : []
