@@ -89,9 +89,11 @@ export class PresentationMaterialLibrary {
       made.side = { front: FrontSide, back: BackSide, both: DoubleSide }[part.side]
       if (part.side === 'front') made.shadowSide = DoubleSide // a single sheet casts a shadow too
       // Faces in one plane fight for the same pixels here as in the editor.
-      made.polygonOffset = editMaterial.polygonOffset
+      made.polygonOffset = editMaterial.polygonOffset || place !== 'outside'
       made.polygonOffsetFactor = editMaterial.polygonOffsetFactor
       made.polygonOffsetUnits = editMaterial.polygonOffsetUnits
+      // Seen edge-on, a partition is a thread of uncertain depth, and would shine through the façade.
+      if (place !== 'outside') made.polygonOffsetFactor += 1
       return made
     })
     if (look === 'photo' && material.map !== photo) {
