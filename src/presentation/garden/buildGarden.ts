@@ -183,6 +183,8 @@ function tellShaders(
   const radius = Math.max(14, Math.hypot(x1 - x0, y1 - y0) / 2 + 12)
   uniforms.uGarden.value.set((x0 + x1) / 2, (y0 + y1) / 2, radius)
   uniforms.uGroundZ.value = (houses.length ? Math.min(...houses.map(({ base }) => base)) : ground) + 0.1
+  const [house] = houses
+  if (house) uniforms.uStorey.value = house.program.levels[0]!.height + house.program.slabThickness
   const [pool] = houses.flatMap(({ pools }) => pools)
   const gardenPool = scan.pools.find(({ spa }) => !spa)
   if (pool) uniforms.uWaterZ.value = pool.level - WATER_BELOW_EDGE

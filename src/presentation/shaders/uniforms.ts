@@ -13,6 +13,7 @@ export const createPresentationUniforms = () => ({
   uSun: { value: 1 }, // strength of the sun, 1 at noon and 0 below the horizon
   uWaterZ: { value: -0.12 }, // height of the water in pools
   uGroundZ: { value: 0 }, // height up to which façades are dirty from below
+  uStorey: { value: 2.7 }, // from floor to floor
   uGarden: { value: new Vector3(0, 0, 30) }, // its centre x and y, and its radius
   uLamps: { value: 0 }, // of lamps outside
   uRooms: { value: 0 }, // of lamps in the rooms, which are lit before dusk

@@ -12,6 +12,7 @@ export const VOCABULARY = /* glsl */ `
 	uniform float uSun;
 	uniform float uWaterZ;
 	uniform float uGroundZ;
+	uniform float uStorey;
 	uniform vec3 uGarden;
 	uniform float uLamps;
 	uniform float uRooms;

@@ -9,7 +9,7 @@ import type { Effect } from './Effect'
 export const rooms: Effect = {
   emission: /* glsl */ `
 	{
-		float storey = vPresWorld.z / 2.7;
+		float storey = ( vPresWorld.z - uGroundZ ) / uStorey;
 		vec2 room = vPresWorld.xy / 3.7 + 5.0 * floor( storey );
 		float own = presNoise( room );
 		vec3 lamps = mix( vec3( 1.0, 0.56, 0.25 ), vec3( 1.0, 0.7, 0.42 ), presNoise( room + 31.0 ) )
@@ -37,7 +37,7 @@ export const indoors: Effect = {
 export const glow: Effect = {
   emission: /* glsl */ `
 	totalEmissiveRadiance += vec3( 1.0, 0.62, 0.3 ) * uLamps * 0.1
-		* ( 0.35 + 0.25 * presNoise( floor( 0.7 * vPresWorld.xy ) + 7.0 * floor( 0.4 * vPresWorld.z ) ) );`,
+		* ( 0.35 + 0.25 * presNoise( floor( 0.7 * vPresWorld.xy ) + 7.0 * floor( ( vPresWorld.z - uGroundZ ) / uStorey ) ) );`,
   // the lamps that light the garden hang close behind the panes, and would dazzle whoever looks out
   reflected: /* glsl */ `
 	reflectedLight.directSpecular *= 1.0 - uIndoors;`,
