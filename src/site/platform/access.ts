@@ -8,6 +8,7 @@ import type { Pad, PoolPad } from './pads'
 import type { DoorAnchor, PlatformInput, PlatformPlan } from './plan'
 import { outlineOnPlot, outlineRange } from './plotEdge'
 import {
+  APRON_LENGTHS,
   driveRun,
   growRect,
   holdsPoint,
@@ -53,9 +54,9 @@ const STAIRS = { width: 1.2, riser: 0.17, tread: 0.3, landing: 0.4, step: 0.25 }
 
 /** Near the mean ground, but where the garage can be driven to. */
 export function levelForDrive(input: PlatformInput, rect: PlanRect, mean: number): number {
-  const { garage } = input
-  if (!garage) return mean
-  const { start, dir } = driveStart(rect, garage)
+  const exit = exitOf(input)
+  if (!exit) return mean
+  const { start, dir } = driveStart(rect, exit)
   const road = roadAhead(input, start, dir)
   let best = { z: mean, cost: Number.POSITIVE_INFINITY }
   const count = Math.round(LEVEL_RANGE / LEVEL_STEP)
@@ -68,6 +69,25 @@ export function levelForDrive(input: PlatformInput, rect: PlanRect, mean: number
   }
   return best.z
 }
+
+/** Where cars leave the level ground: straight ahead, or on the side on which a lane begins. */
+function exitOf({ garage, lane }: PlatformInput): DoorAnchor | null {
+  if (!garage || !lane) return garage
+  const { point, outward, width } = garage
+  const left = { x: 0 - outward.y, y: outward.x }
+  const to = { x: lane.x - point.x, y: lane.y - point.y }
+  const ahead = to.x * outward.x + to.y * outward.y
+  const aside = to.x * left.x + to.y * left.y
+  const [apron] = APRON_LENGTHS
+  if (ahead > apron) return { point: moved(point, left, aside), outward, width }
+  const towards = moved({ x: 0, y: 0 }, left, Math.sign(aside))
+  return { point: moved(point, outward, apron / 2), outward: towards, width }
+}
+
+const moved = ({ x, y }: Vec2, dir: Vec2, length: number): Vec2 => ({
+  x: x + dir.x * length,
+  y: y + dir.y * length,
+})
 
 function driveStart(rect: PlanRect, { point, outward }: DoorAnchor) {
   const side = sideOf(outward)
@@ -85,9 +105,9 @@ export function planDrive(
   { rect, z }: Pad,
   warnings: string[],
 ): { drive: Drive | null; plan: PlatformPlan['drive'] } {
-  const { garage } = input
-  if (!garage) return { drive: null, plan: null }
-  const { side, along, start, dir } = driveStart(rect, garage)
+  const exit = exitOf(input)
+  if (!exit) return { drive: null, plan: null }
+  const { side, along, start, dir } = driveStart(rect, exit)
   const run = driveRun(roadAhead(input, start, dir), z)
   if (!run) {
     warnings.push(tAiSite('driveSteep'))
@@ -97,7 +117,7 @@ export function planDrive(
 
   const range = outlineRange(outlineOnPlot(input, rect), rect, side, along)
   if (!range) return { drive: null, plan: null }
-  const half = garage.width / 2 + DRIVE_MARGIN
+  const half = exit.width / 2 + DRIVE_MARGIN
   const low = along - half - range[0] < SHORTEST_SHOULDER ? range[0] : along - half
   const high = range[1] - along - half < SHORTEST_SHOULDER ? range[1] : along + half
   const edge = sideCoordinate(rect, side)
@@ -109,7 +129,7 @@ export function planDrive(
   const first = way.findIndex((corner) => isSamePlace(corner, p))
   const around = [...way.slice(first), ...way.slice(0, first)]
   const isOnPlot = first >= 0 && isSamePlace(around.at(-1)!, q)
-  if (high - low <= garage.width || isBlocked || !isOnPlot) return { drive: null, plan: null }
+  if (high - low <= exit.width || isBlocked || !isOnPlot) return { drive: null, plan: null }
 
   return {
     drive: {

@@ -6,6 +6,7 @@ import type { Vec2 } from '../../geometry/vec3'
 import { levelForDrive } from './access'
 import type { PlatformInput } from './plan'
 import {
+  APRON_LENGTHS,
   extendRectSide,
   farCoordinate,
   growRect,
@@ -37,8 +38,6 @@ export interface PoolPad extends Pad {
 }
 
 export const PAD_MARGIN = 1.5
-/** Level ground before the garage, the best first: a shorter one leaves more room for a drive. */
-export const APRON_LENGTHS = [5.5, 3.5, 2] as const
 /** Of the ground that stays level for a car, beside the door. */
 const APRON_MARGIN = 0.4
 /** Level ground that people need before the door. */

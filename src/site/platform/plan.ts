@@ -13,8 +13,8 @@ import type { HeightGrid } from '../engine/heightGrid'
 import type { PlatformShape } from '../engine/shape'
 import type { PlatformRequest } from '../terrain/records'
 import { type Drive, placePoolStairs, planDrive } from './access'
-import { APRON_LENGTHS, groundUnderRect, layOutPads, PAD_MARGIN, type Pad, type PoolPad } from './pads'
-import { growRect, unionRect } from './rects'
+import { groundUnderRect, layOutPads, PAD_MARGIN, type Pad, type PoolPad } from './pads'
+import { APRON_LENGTHS, DRIVE_SLOPES, growRect, unionRect } from './rects'
 import { shapeOnTerrain } from './terrainShape'
 
 /** A door on the outer face of its wall. */
@@ -34,6 +34,7 @@ export interface PlatformInput {
   pool: PlanRect | null // with its surround
   basin: PlanRect | null // the pool's water
   garage: DoorAnchor | null
+  lane?: Vec2 | undefined // where one to the street begins
   entrance: DoorAnchor | null
   windows?: readonly PlanRect[] // the ground right before them
   requests: readonly PlatformRequest[]
@@ -72,7 +73,8 @@ export function planTerracedPlatform(input: PlatformInput): PlatformPlan | null 
   const { slope, highest } = groundUnderRect(input, growRect(house, PAD_MARGIN)) ?? { slope: 0, highest: 0 }
   if (slope < MIN_PLATFORM_SLOPE && !isFarBelow(input, highest)) return null
 
-  for (const layout of layoutsFor(input, house)) {
+  const lane = slope > Math.max(...DRIVE_SLOPES) ? undefined : input.lane // no car gets there over steeper ground
+  for (const layout of layoutsFor({ ...input, lane }, house)) {
     const plan = planOn(input, layout)
     if (plan) return { ...plan, slope: round3(slope) }
   }
@@ -115,6 +117,10 @@ function* layoutsFor(input: PlatformInput, house: PlanRect): Generator<Layout> {
     return { ...pads, drive, drivePlan: plan, warnings }
   }
   const usual = layOut(APRON_LENGTHS[0])
+  if (input.lane) {
+    if (usual?.drivePlan) yield usual
+    return yield* layoutsFor({ ...input, lane: undefined }, house)
+  }
   if (input.garage && !usual?.drivePlan) {
     for (const length of APRON_LENGTHS.slice(1)) {
       const layout = layOut(length)

@@ -25,6 +25,8 @@ export const SIDE_DIRECTIONS = {
 /** Place of a side's coordinate in a rectangle; the sides beside it stand at the next and previous one. */
 const COORDINATE = { W: 0, S: 1, E: 2, N: 3 } as const satisfies Record<Side, number>
 
+/** Level ground before the garage, the best first: a shorter one leaves more room for a drive. */
+export const APRON_LENGTHS = [5.5, 3.5, 2] as const
 export const DRIVE_SLOPES = [0.12, 0.15]
 export const MAX_DRIVE_LENGTH = 16
 const SHORTEST_DRIVE = 1

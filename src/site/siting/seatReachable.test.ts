@@ -3,13 +3,18 @@ import { pointAhead } from '../../arch/house/access/accessPlan'
 import { planHouse } from '../../arch/house/planner/planHouse'
 import type { HouseBrief } from '../../arch/house/records'
 import { translationXYZ } from '../../geometry/mat4'
+import type { PlanPoint } from '../../geometry/plan/planVectors'
+import { Model } from '../../model/document/model'
 import { readReachedDoors } from '../garden/barredDoors'
 import { analyzeGardenSite, siteAround } from '../garden/site'
+import { terrainAround } from '../garden/testing/gardenPlots'
 import { describeHouse } from '../scene/describeHouse'
+import { buildTerrainModel } from '../terrain/build'
 import type { HousePlace } from '../terrain/plotSearch'
 import { addHouse, modelWithPlot } from '../terrain/testing/plots'
 import { buildHouseOnSite, type HouseOnSiteOptions } from './buildHouseOnSite'
 import { seatWhereReached } from './seatReachable'
+import { siteHouseProgram } from './siteHouse'
 
 const placeAt = (x: number): HousePlace => ({
   origin: [x, -3],
@@ -55,4 +60,26 @@ test('where people walk away from the steps, only the path is missing', () => {
     { transform: translationXYZ(2.15, 5.05, 0) },
   )
   expect(unreached).toEqual(['path'])
+})
+
+test.each([
+  { name: 'to the right', direction: 0 },
+  { name: 'to the left', direction: Math.PI },
+])('a car gets from the garage to the lane where the ground rises $name', ({ direction }) => {
+  const ring: PlanPoint[] = [
+    [0, 0],
+    [28, 0],
+    [28, 30],
+    [16, 30],
+    [16, 55],
+    [12, 55],
+    [12, 30],
+    [0, 30],
+  ]
+  const model = new Model()
+  buildTerrainModel(model, terrainAround(ring, 0.1, direction))
+  const program = planHouse({ area: 120, levels: 1, garage: true, pool: false })
+  const [first] = siteHouseProgram(model, program).places!
+  const build = () => buildHouseOnSite(model, program, { places: [first!] })
+  expect(model.transact('house', build).unreached).toEqual([])
 })

@@ -5,6 +5,7 @@ import { housePlace, readHouseProgram } from '../../arch/house/readHouse'
 import type { HouseLayout, HouseProgram } from '../../arch/house/records'
 import { standingLayout } from '../../arch/services/handEdits/standingHouse'
 import { IDENTITY_MAT4, invertMat4, transformPoint } from '../../geometry/mat4'
+import type { PlanPoint } from '../../geometry/plan/planVectors'
 import { type PlanRect, rectCenter } from '../../geometry/plan/rects'
 import { distanceToRing, isInsideRing, pointInPolygon2d, signedAreaXy } from '../../geometry/polygon'
 import { type Vec2, vec3 } from '../../geometry/vec3'
@@ -18,9 +19,11 @@ import {
   ringSides,
   segmentRingCrossings,
 } from '../engine/rings'
+import { type Lane, laneOf } from '../garden/lane'
+import { toCounterClockwise } from '../garden/planGeometry'
 import { PARCEL_GAP } from '../platform/plotEdge'
 import { rectCorners } from '../platform/rects'
-import { findTerrain, naturalHeightLocal, originOf, type Terrain } from './lookup'
+import { findTerrain, naturalHeightLocal, originOf, ringAreaAbs, type Terrain } from './lookup'
 import type { Excavation, TerrainRecord } from './records'
 
 const SAMPLE_STEP = 0.5
@@ -185,4 +188,13 @@ export function plotAreaTest(record: TerrainRecord): ((outline: readonly Vec2[])
 /** 0 on the plot. */
 export function distanceToPlot({ parcels }: TerrainRecord, { x, y }: Vec2): number {
   return Math.min(...parcels.map(({ ring }) => (isInsideRing(x, y, ring) ? 0 : distanceToRing(x, y, ring))))
+}
+
+export function largestParcel({ parcels }: TerrainRecord): PlanPoint[] {
+  return parcels.reduce((a, b) => (ringAreaAbs(b.ring) > ringAreaAbs(a.ring) ? b : a)).ring
+}
+
+/** In the terrain's frame. */
+export function laneOfPlot(record: TerrainRecord): Lane | null {
+  return record.parcels.length > 0 ? laneOf({ parcel: toCounterClockwise(largestParcel(record)) }) : null
 }

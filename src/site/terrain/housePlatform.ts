@@ -28,6 +28,7 @@ import {
   houseFootprint,
   houseFootprintOnTerrain,
   houseOnTerrain,
+  laneOfPlot,
   plotTest,
 } from './houseOnTerrain'
 import { currentReliefGrid, listExcavations, originOf, type Terrain } from './lookup'
@@ -92,8 +93,10 @@ function planPlatform(
     ...(added ? [added] : []),
   ]
   const obstacles = [...obstaclesAround(model, terrain, house), ...spared]
+  const [mouth] = laneOfPlot(terrain.meta)?.middle ?? []
   const plan = planTerracedPlatform({
     relief,
+    lane: mouth && toHouse(toVec2(mouth)),
     toLocal,
     toHouse,
     rooms: [...ground.rooms.map(({ rect }) => rect), ...(carport ? [carport] : [])],

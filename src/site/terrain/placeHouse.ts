@@ -3,10 +3,10 @@ import type { HouseProgram } from '../../arch/house/records'
 import { rectCenter } from '../../geometry/plan/rects'
 import type { Model } from '../../model/document/model'
 import { ringBounds } from '../engine/rings'
-import { groundOutlines, type HouseOnTerrain, plotAreaTest } from './houseOnTerrain'
+import { groundOutlines, type HouseOnTerrain, largestParcel, plotAreaTest } from './houseOnTerrain'
 import { findTerrain, type Terrain } from './lookup'
 import { type HousePlace, PlotSearch, type SearchOptions } from './plotSearch'
-import { largestParcel, type Plot, type Ring, readPlot, searchedPlaces, withObstacles } from './readPlot'
+import { type Plot, type Ring, readPlot, searchedPlaces, withObstacles } from './readPlot'
 
 interface PlaceOptions {
   obstacles?: readonly Ring[] // outlines in the model

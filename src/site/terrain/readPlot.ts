@@ -11,10 +11,16 @@ import { isInsideRing, pointInPolygon2d, polygonCentroid } from '../../geometry/
 import type { Model } from '../../model/document/model'
 import type { HeightGrid } from '../engine/heightGrid'
 import { mainHouseTurn } from '../garden/houseTurn'
-import { beforeLane, laneOf } from '../garden/lane'
-import { toCounterClockwise } from '../garden/planGeometry'
+import { beforeLane } from '../garden/lane'
 import { rectCorners } from '../platform/rects'
-import { type HouseOnTerrain, houseOnTerrain, plotAreaTest, plotTest } from './houseOnTerrain'
+import {
+  type HouseOnTerrain,
+  houseOnTerrain,
+  laneOfPlot,
+  largestParcel,
+  plotAreaTest,
+  plotTest,
+} from './houseOnTerrain'
 import { housePlatform, isOrphanPlatform } from './housePlatform'
 import { originOf, ringAreaAbs, type Terrain, terrainHeightGrid } from './lookup'
 import type { TerrainRecord } from './records'
@@ -47,7 +53,7 @@ export function readPlot(model: Model, terrain: Terrain, obstacles: readonly Rin
   const isOnPlot = plotTest(terrain.meta)!
   const isOwn = ({ ring }: TerrainRecord['buildings'][number]) => isOnPlot(...polygonCentroid(ring))
   const largest = largestParcel(terrain.meta)
-  const lane = laneOf({ parcel: toCounterClockwise(largest) })
+  const lane = laneOfPlot(terrain.meta)
   const [x, y] = originOf(terrain)
   const plot = {
     offset: [x, y] as PlanPoint,
@@ -105,10 +111,6 @@ function forecourtsOf({ layout, toLocal }: HouseOnTerrain): Outline[] {
 /** What its platform can't do without. */
 function levelPlaceOf({ program, toLocal }: HouseOnTerrain): Outline {
   return rectCorners(houseProgramBounds(program)).map(toLocal)
-}
-
-export function largestParcel({ parcels }: TerrainRecord): PlanPoint[] {
-  return parcels.reduce((a, b) => (ringAreaAbs(b.ring) > ringAreaAbs(a.ring) ? b : a)).ring
 }
 
 export function searchedPlaces(ring: PlanPoint[]): Generator<PlanPoint> {
