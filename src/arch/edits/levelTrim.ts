@@ -4,12 +4,11 @@
  */
 
 import { invertMat4, type Mat4, multiplyMat4, transformPoint } from '../../geometry/mat4'
-import { subtractIntervals } from '../../geometry/plan/intervals'
 import { round4 } from '../../geometry/plan/planGrid'
 import { subtractRects } from '../../geometry/plan/rectCover'
 import type { PlanRect } from '../../geometry/plan/rects'
 import { SAME_PLACE } from '../../geometry/tolerances'
-import { addVec3, type Vec3, vec3 } from '../../geometry/vec3'
+import { type Vec3, vec3 } from '../../geometry/vec3'
 import type { Model } from '../../model/document/model'
 import { definitionTypeOf, readPartMetaOf, writePartMeta } from '../../model/document/partMeta'
 import { isPointOnFace, pointsBounds, removeFaces, removeLooseVertices } from '../../model/faces/queries'
@@ -119,7 +118,7 @@ export function solidsOf(mesh: Mesh, matrix: Mat4): Solid[] {
   })
 }
 
-function removeSolid(mesh: Mesh, { faces }: Solid): void {
+export function removeSolid(mesh: Mesh, { faces }: Solid): void {
   const edges = new Set([...faces].flatMap((id) => mesh.faceEdges(id)))
   removeFaces(mesh, faces)
   const ends = new Set([...edges].flatMap((id) => [mesh.edge(id).a, mesh.edge(id).b]))
@@ -193,40 +192,6 @@ function* stripsAlong(model: Model, wall: WallInfo) {
   for (const { mesh, toWall, fromWall } of partsAlong(model, wall, 'tiling', 'skirting')) {
     const isAlong = ({ bounds: { min, max } }: Solid) => min.y > -COVERING && max.y < back
     yield { mesh, fromWall, strips: solidsOf(mesh, toWall).filter(isAlong) }
-  }
-}
-
-/**
- * Skirting and tiles go along with a side of the wall that was pushed by `way`, and the floor reaches it again. The
- * side is given as it was, in the wall's frame.
- */
-export function followSide(model: Model, wall: WallInfo, { min, max }: Bounds3, way: number): void {
-  const isBack = min.y > depthOf(model, wall) / 2
-  const [from, to] = isBack ? [-SAME_PLACE, COVERING] : [-COVERING, SAME_PLACE]
-  const isBeside = (y: number) => y > min.y + from && y < min.y + to
-  for (const { mesh, fromWall, strips } of stripsAlong(model, wall)) {
-    const [x, y, z] = [4, 5, 6].map((i) => fromWall[i]! * way)
-    for (const { faces, bounds } of strips) {
-      const middle = (bounds.min.x + bounds.max.x) / 2
-      if (!isBeside(bounds.min.y) || !isBeside(bounds.max.y) || middle < min.x || middle > max.x) continue
-      for (const id of new Set([...faces].flatMap((face) => mesh.faceVertices(face)))) {
-        mesh.setVertex(id, addVec3(mesh.pos(id), vec3(x, y, z)))
-      }
-    }
-  }
-  if (isBack === way > 0) return // the floor runs on below the wall
-  const laid = listWallOpenings(model, wall.id)
-    .filter(reachesFloor)
-    .map(({ x0, x1 }): [number, number] => [x0, x1])
-  const [y0, y1] = [min.y, min.y + way].sort((a, b) => a - b) as [number, number]
-  for (const { mesh, toWall, fromWall } of [...partsAlong(model, wall, 'floor')]) {
-    const ends = Array.from(mesh.vertices.values(), ({ p }) => transformPoint(toWall, p))
-      .filter(
-        ({ x, y }) => Math.abs(y - min.y) < SAME_PLACE && x > min.x - SAME_PLACE && x < max.x + SAME_PLACE,
-      )
-      .map(({ x }) => x)
-    const [x0, x1] = [Math.min(...ends), Math.max(...ends)]
-    for (const [a, b] of subtractIntervals([x0, x1], laid)) addFloor(mesh, wall, fromWall, [a, y0, b, y1])
   }
 }
 
@@ -308,7 +273,13 @@ function addFloor(mesh: Mesh, wall: WallInfo, fromWall: Mat4, [x0, y0, x1, y1]: 
 }
 
 /** Upright in the wall's frame, as walls stand in their house. */
-function addBox(mesh: Mesh, fromWall: Mat4, min: Vec3, max: Vec3, material: string | null = null): void {
+export function addBox(
+  mesh: Mesh,
+  fromWall: Mat4,
+  min: Vec3,
+  max: Vec3,
+  material: string | null = null,
+): void {
   const corners = [vec3(min.x, min.y), vec3(max.x, min.y), vec3(max.x, max.y), vec3(min.x, max.y)]
   const outline = corners.map((p) => transformPoint(fromWall, p))
   const lift = outline[0]!.z

@@ -1,6 +1,11 @@
 /** The plan of a house with walls as thick, rooms as large and an outline as wide as one measures them today. */
 import { uniqueSorted } from '../../../geometry/plan/intervals'
-import { cleanLoop, dropCollinear, subtractRectsFromPolygons } from '../../../geometry/plan/planPolygons'
+import {
+  cleanLoop,
+  dropCollinear,
+  rectPolygon,
+  subtractRectsFromPolygons,
+} from '../../../geometry/plan/planPolygons'
 import {
   dotXy,
   lengthXy,
@@ -14,7 +19,7 @@ import type { PlanRect } from '../../../geometry/plan/rects'
 import { ROUNDING_SLACK, SAME_PLACE } from '../../../geometry/tolerances'
 import { withFloor } from '../../house/layout/rooms'
 import type { ChamferSlant, HouseLayout, LevelPlan, PlanRoom, PlanWall } from '../../house/records'
-import { besideFace, type PushedFace, pushedBand } from './pushedFaces'
+import { besideFace, type PushedEdge, type PushedFace, pushedBand } from './pushedFaces'
 
 /** Levels are measured, and drawn from above, this high over their finished floor. */
 export const PLAN_CUT_HEIGHT = 1.1
@@ -41,8 +46,9 @@ function measureLevel(level: LevelPlan, pushed: readonly PushedFace[]): LevelPla
     }
   }
   const loops = level.loops.map((loop) => pushEdges(loop, pushed))
+  const joined = walls.map((wall) => (wall.slant ? wall : endAtPushed(wall, pushed)))
   const rooms = level.rooms.map((room) => pushRoom(room, pushed))
-  return { ...level, walls, openings, rooms, loops, bbox: pointsBoundsXy(loops.flat()) }
+  return { ...level, walls: joined, openings, rooms, loops, bbox: pointsBoundsXy(loops.flat()) }
 }
 
 /** The wall parted where its thickness changes. */
@@ -64,6 +70,16 @@ function stretchesOf(wall: PlanWall, { openings }: LevelPlan, pushed: readonly P
   })
 }
 
+/** A wall that ends at a pushed side still does. */
+function endAtPushed(wall: PlanWall, pushed: readonly PushedFace[]): PlanWall {
+  const outline = rectPolygon(wall.rect)
+  const grown = pushEdges(outline, pushed)
+  if (grown === outline) return wall
+  const rect = pointsBoundsXy(grown)
+  const along = wall.axis === 'x' ? 0 : 1
+  return { ...wall, rect, s0: rect[along], s1: rect[along + 2]! }
+}
+
 function thickSlant(wall: PlanWall, slant: ChamferSlant, pushed: readonly PushedFace[]): PlanWall {
   const { a, b, n, from, to } = slant
   const middle = (from + to) / 2
@@ -82,7 +98,7 @@ function thickSlant(wall: PlanWall, slant: ChamferSlant, pushed: readonly Pushed
 }
 
 /** The ring, whose edges move along with the pushed sides on which they lie. */
-function pushEdges(ring: PlanPoint[], pushed: readonly PushedFace[]): PlanPoint[] {
+export function pushEdges(ring: PlanPoint[], pushed: readonly PushedEdge[]): PlanPoint[] {
   let isPushed = false
   const points = ring.flatMap((a, i) => {
     const b = ring[(i + 1) % ring.length]!
@@ -103,7 +119,9 @@ function pushEdges(ring: PlanPoint[], pushed: readonly PushedFace[]): PlanPoint[
     isPushed ||= steps.length > 0
     return [a, ...steps.sort((p, q) => p.from - q.from).flatMap(({ corners }) => corners)]
   })
-  return isPushed ? dropCollinear(cleanLoop(points), ROUNDING_SLACK) : ring
+  if (!isPushed) return ring
+  const withoutSpikes = dropCollinear(cleanLoop(points), ROUNDING_SLACK)
+  return dropCollinear(cleanLoop(withoutSpikes), ROUNDING_SLACK)
 }
 
 function pushRoom(room: PlanRoom, pushed: readonly PushedFace[]): PlanRoom {

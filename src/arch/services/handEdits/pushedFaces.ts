@@ -21,13 +21,17 @@ import { wallFrontFaces } from '../../walls/wallQueries'
 import type { ModelWall } from './modelWalls'
 import type { StandingWall } from './standingWalls'
 
-/** A part of a wall's side that doesn't lie where it was built any more. */
-export interface PushedFace {
-  wall: PlanWall // of the layout
-  line: PlanLine // where the side was built, from position 0 as the layout counts it along the wall
+/** A stretch of a wall's side, seen from above. */
+export interface PushedEdge {
+  line: PlanLine // where the side was, from position 0
+  span: Interval // along the line
   out: PlanPoint // unit vector, away from the wall
   by: number // outwards
-  span: Interval // along the wall
+}
+
+/** A part of a wall's side that doesn't lie where it was built any more. Positions are those of the layout. */
+export interface PushedFace extends PushedEdge {
+  wall: PlanWall // of the layout
   z0: number
   z1: number
   rings: SpacePoint[][] // its outline, then its openings
@@ -100,7 +104,7 @@ function sidesOf(
 }
 
 /** At a position along the wall and a distance outwards of the side as it was built. */
-export const besideFace = ({ line: { p, d }, out }: PushedFace, s: number, t: number): PlanPoint => [
+export const besideFace = ({ line: { p, d }, out }: PushedEdge, s: number, t: number): PlanPoint => [
   p[0] + d[0] * s + out[0] * t,
   p[1] + d[1] * s + out[1] * t,
 ]

@@ -1,0 +1,145 @@
+/**
+ * What goes along with a side of a wall that is pushed, in a room or outside: what hangs there as a whole, like
+ * radiators and shutters, the skirting and tiles that lie on it, and whatever ends at it, like floors, sills and
+ * the next partition.
+ */
+import { invertMat4, type Mat4, multiplyMat4, transformPoint, translationMat4 } from '../../geometry/mat4'
+import { type PlanPoint, subXy } from '../../geometry/plan/planVectors'
+import { SAME_PLACE } from '../../geometry/tolerances'
+import { addVec3, type Vec3, vec3 } from '../../geometry/vec3'
+import type { Model } from '../../model/document/model'
+import { definitionTypeOf } from '../../model/document/partMeta'
+import { definitionBounds } from '../../model/document/queries'
+import { loopPositions } from '../../model/faces/queries'
+import type { Mesh } from '../../model/mesh/mesh'
+import type { Bounds3 } from '../../model/mesh/records'
+import { SolidBuilder } from '../../model/solids/solidBuilder'
+import { houseAround } from '../house/readHouse'
+import type { Interval } from '../house/records'
+import { pushEdges } from '../services/handEdits/measuredLayout'
+import { collectModelWalls } from '../services/handEdits/modelWalls'
+import { addBox, removeSolid, solidsOf } from './levelTrim'
+
+/** A side of a wall, in the wall's frame. */
+export interface PushedSide {
+  bounds: Bounds3 // before
+  out: number // along y: 1 for the back of the wall, -1 for its front
+  by: number // outwards
+}
+
+const HANGING = /^(?:shutters|cladding|equipment|fixture)$/
+const LYING = /^(?:skirting|tiling)$/
+const ENDING = /^(?:sills|wall|lining)$/
+/** From a wall to its shutters, and to the edge of its sills. */
+const REACH = 0.045
+
+/** Nothing happens for a wall that belongs to no house. */
+export function followSide(model: Model, wallId: string, side: PushedSide): void {
+  const house = houseAround(model, wallId)
+  const houseDef = house && model.instance(house).definitionId
+  const wall = houseDef && collectModelWalls(model, houseDef).find(({ id }) => id === wallId)
+  const toWall = wall && invertMat4(wall.m)
+  if (toWall) followIn(model, houseDef, toWall, side, wall.defId)
+}
+
+function followIn(model: Model, holder: string, toWall: Mat4, side: PushedSide, pushed: string): void {
+  for (const { id, definitionId, transform } of [...model.def(holder).instances.values()]) {
+    const type = definitionTypeOf(model, definitionId) ?? ''
+    const matrix = multiplyMat4(toWall, transform)
+    if (HANGING.test(type)) {
+      const bounds = definitionBounds(model, definitionId, matrix)
+      const hangsThere =
+        bounds &&
+        Math.abs(matrix[5]) > 0.99 && // not on the next wall
+        isBeside(side, bounds) &&
+        Math.abs(distancesTo(side, bounds)[0]) < REACH
+      if (!hangsThere) continue
+      model.updateInstance(id, { transform: multiplyMat4(translationMat4(wayIn(toWall, side)), transform) })
+      continue
+    }
+    const { mesh } = model.def(definitionId)
+    if (type === 'floor') reshapeFloor(mesh, matrix, side)
+    if (LYING.test(type)) partStrips(mesh, matrix, side)
+    if (LYING.test(type) || (ENDING.test(type) && ![holder, definitionId].includes(pushed)))
+      moveEnds(mesh, matrix, side)
+    followIn(model, definitionId, matrix, side, pushed)
+  }
+}
+
+/** It also gets a step where it goes on beside the wall. */
+function reshapeFloor(mesh: Mesh, toWall: Mat4, { bounds: { min, max }, out, by }: PushedSide): void {
+  const fromWall = invertMat4(toWall)!
+  const inPlan = ({ x, y }: Vec3): PlanPoint => [x, y]
+  const at = (x: number, y: number) => inPlan(transformPoint(fromWall, vec3(x, y)))
+  const p = at(0, min.y)
+  const line = { p, d: subXy(at(1, min.y), p) }
+  const face = { line, out: subXy(at(0, min.y + out), p), span: [min.x, max.x] as Interval, by }
+  for (const solid of solidsOf(mesh, toWall)) {
+    const top = [...solid.faces].map((id) => mesh.face(id)).find(({ normal }) => normal.z > 0.99)
+    if (!top) continue
+    const before = [top.outer, ...top.holes].map((loop) => loopPositions(mesh, loop).map(inPlan))
+    const loops = before.map((loop) => pushEdges(loop, [face]))
+    if (loops.every((loop, i) => loop === before[i])) continue
+    const [outline, ...holes] = loops.map((loop) => loop.map(([x, y]) => ({ x, y })))
+    const { z } = mesh.pos(top.outer[0]!)
+    const depth = solid.bounds.max.z - solid.bounds.min.z
+    removeSolid(mesh, solid)
+    new SolidBuilder(mesh).prism(outline!, z - depth, z, solid.material, holes)
+  }
+}
+
+/** Where strips along the wall go on beside it. */
+function partStrips(mesh: Mesh, toWall: Mat4, side: PushedSide): void {
+  const { min: from, max: to } = side.bounds
+  for (const strip of solidsOf(mesh, toWall)) {
+    const { min, max } = strip.bounds
+    const isAlong = distancesTo(side, strip.bounds).every((distance) => isOnSide({ distance }))
+    const stops = [from.x, to.x].filter((x) => x > min.x + SAME_PLACE && x < max.x - SAME_PLACE)
+    if (!isAlong || stops.length === 0) continue
+    removeSolid(mesh, strip)
+    const xs = [min.x, ...stops, max.x]
+    for (const [i, x] of xs.slice(1).entries())
+      addBox(mesh, invertMat4(toWall)!, { ...min, x: xs[i]! }, { ...max, x }, strip.material)
+  }
+}
+
+/** What passes through the side stays, and what ends there only partly or would be turned inside out. */
+function moveEnds(mesh: Mesh, toWall: Mat4, side: PushedSide): void {
+  const {
+    bounds: { min, max },
+    by,
+  } = side
+  for (const solid of solidsOf(mesh, toWall)) {
+    if (!isBeside(side, solid.bounds)) continue
+    const vertices = [...new Set([...solid.faces].flatMap((face) => mesh.faceVertices(face)))].map((id) => {
+      const { x, y } = transformPoint(toWall, mesh.pos(id))
+      return { id, x, distance: distanceTo(side, y) }
+    })
+    const [ends, others] = [vertices.filter(isOnSide), vertices.filter((vertex) => !isOnSide(vertex))]
+    const isHeld =
+      ends.some(({ x }) => x < min.x - SAME_PLACE || x > max.x + SAME_PLACE) ||
+      others.some(
+        ({ distance }) => distance > Math.min(0, by) - SAME_PLACE && distance < Math.max(0, by) + REACH,
+      ) ||
+      (others.some(({ distance }) => distance > 0) && others.some(({ distance }) => distance < 0))
+    if (isHeld) continue
+    for (const { id } of ends) mesh.setVertex(id, addVec3(mesh.pos(id), wayIn(toWall, side)))
+  }
+}
+
+/** Outwards. */
+const distanceTo = ({ bounds, out }: PushedSide, y: number) => (y - bounds.min.y) * out
+
+const distancesTo = (side: PushedSide, { min, max }: Bounds3) =>
+  [distanceTo(side, min.y), distanceTo(side, max.y)].sort((a, b) => a - b) as [number, number]
+
+const isOnSide = ({ distance }: { distance: number }) => distance > -SAME_PLACE && distance < REACH
+
+const isBeside = ({ bounds: { min, max } }: PushedSide, other: Bounds3) =>
+  (['x', 'z'] as const).every(
+    (axis) => other.max[axis] > min[axis] + SAME_PLACE && other.min[axis] < max[axis] - SAME_PLACE,
+  )
+
+/** In the frame that the matrix leads from: the parts of a house are turned, but never scaled. */
+const wayIn = (toWall: Mat4, { out, by }: PushedSide) =>
+  vec3(toWall[1] * out * by, toWall[5] * out * by, toWall[9] * out * by)
