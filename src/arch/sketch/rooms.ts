@@ -1,5 +1,5 @@
 /** What can be asked about the rooms of a sketch. */
-import { type PlanRect, rectArea, rectsBounds } from '../../geometry/plan/rects'
+import { overlapArea, type PlanRect, rectArea, rectsBounds } from '../../geometry/plan/rects'
 import { pointInCutAway } from './cornerCuts'
 import { disjointRects } from './rects'
 import { isOutdoorUsage } from './roomKinds'
@@ -8,6 +8,14 @@ import type { Sketch, SketchLevel, SketchRoom, SketchUsage } from './types'
 export function roomArea({ rects, cuts = [] }: SketchRoom): number {
   const whole = disjointRects(rects).reduce((sum, rect) => sum + rectArea(rect), 0)
   return cuts.reduce((sum, cut) => sum - (cut.x * cut.y) / 2, whole)
+}
+
+export function commonArea(a: SketchRoom, b: SketchRoom): number {
+  const others = disjointRects(b.rects)
+  return disjointRects(a.rects).reduce(
+    (sum, rect) => others.reduce((part, other) => part + overlapArea(rect, other), sum),
+    0,
+  )
 }
 
 export function roomBounds(room: SketchRoom): PlanRect {

@@ -1,9 +1,17 @@
 /** Gives a room a door: it is moved against its neighbours, or made wider. */
-import { overlapArea, type PlanRect, rectCenter, sharedEdgeLength } from '../../../geometry/plan/rects'
+import {
+  overlapArea,
+  type PlanRect,
+  rectCenter,
+  rectHeight,
+  rectWidth,
+  sharedEdgeLength,
+} from '../../../geometry/plan/rects'
 import { PLAN_EPSILON } from '../../../geometry/tolerances'
-import { setSketchRoomPart, updateSketchRoom } from '../edits'
+import { alignSides } from '../convert/alignSides'
+import { resizeSketchRoom, setSketchRoomPart, updateSketchRoom } from '../edits'
 import { DOOR_EDGE, translateRect, widenRect } from '../rects'
-import { findRoom, isIndoors, sketchLevelCount } from '../rooms'
+import { commonArea, findRoom, isIndoors, isLivedIn, sketchLevelCount } from '../rooms'
 import { rescoreRooms } from '../stairs/rescore'
 import { tSketch } from '../texts/sketch'
 import type { Sketch, SketchFix, SketchRect, SketchRoom } from '../types'
@@ -109,4 +117,22 @@ export function doorFix(sketch: Sketch, { id, ...room }: SketchRoom): SketchFix 
   }
   if (rescoreRooms(apply(sketch)) >= rescoreRooms(sketch)) return null
   return { label: tSketch('makeDoor', { name: roomLabel(room) }), apply }
+}
+
+/** For a room that is entered through a private one because it is too narrow for another door. Null if that isn’t why. */
+export function widenFix(sketch: Sketch, { id, rects, ...room }: SketchRoom): SketchFix | null {
+  if (Math.min(rectWidth(rects[0]!), rectHeight(rects[0]!)) >= WIDE_ENOUGH) return null
+  const apply = (current: Sketch) => {
+    const [rect] = findRoom(current, id)?.rects ?? []
+    return rect ? resizeSketchRoom(current, id, widenRect(rect, WIDE_ENOUGH)) : current
+  }
+  const { rooms } = alignSides(apply(sketch))
+  const widened = rooms.find((other) => other.id === id)!
+  const isInTheWay = (other: SketchRoom) =>
+    other !== widened &&
+    isLivedIn(other) &&
+    other.level === room.level &&
+    commonArea(widened, other) > PLAN_EPSILON
+  if (rooms.some(isInTheWay) || rescoreRooms(apply(sketch)) >= rescoreRooms(sketch)) return null
+  return { label: tSketch('widen', { name: roomLabel(room) }), apply }
 }

@@ -412,6 +412,30 @@ describe('fixes', () => {
     expect(checkSketch(mended.sketch).ready).toBe(true)
   })
 
+  test('of a room that gives way to three others no scrap is left', () => {
+    const rooms = [
+      change(living, { rects: [[0, 0, 6, 5]] }),
+      room({ name: 'Cuisine', usage: 'kitchen', rects: [[6, 0, 10, 5]] }),
+      change(bedroom, { rects: [[3, 5, 6, 8]] }),
+      change(entry, { rects: [[0, 5, 3, 8]] }),
+      room({ id: 'office', name: 'Bureau', usage: 'office', rects: [[5, 4, 10, 8]] }),
+    ]
+    const { sketch } = applyFixes(sketchOf(rooms))
+    expect(sketch.rooms.find(({ id }) => id === 'office')?.rects).toEqual([[6, 5, 10, 8]])
+  })
+
+  test('a corridor that is entered through a bedroom, since it is too narrow, is widened with one click', () => {
+    const wing = [
+      room({ name: 'Couloir', usage: 'corridor', rects: [[5, -6, 6, 0]] }),
+      room({ name: 'Chambre 2', rects: [[0, -3, 5, 0]] }),
+      room({ name: 'Chambre 3', rects: [[0, -6, 5, -3]] }),
+    ]
+    const sketch = sketchOf([...HOUSE, ...wing])
+    const issue = checkSketch(sketch).issues.find(({ fix }) => fix)
+    expect(issue?.message).toBe('On passe par « Chambre 2 » pour aller dans « Couloir ».')
+    expect(messagesOf(issue?.fix?.apply(sketch) ?? sketch)).toEqual([])
+  })
+
   test('overlaps of walls that were drawn a little off are gone after “Trim”', () => {
     expect(checkSketch(applyFixes(hastySketch(110)).sketch).ready).toBe(true)
   })

@@ -4,8 +4,8 @@ import { PLAN_EPSILON } from '../../../geometry/tolerances'
 import { MIN_ROOM_SIDE } from '../../house/program/normalizeHouseProgram'
 import { buildableRects } from '../convert/slivers'
 import { deleteSketchRoom, updateSketchRoom } from '../edits'
-import { cutOutRects, DOOR_EDGE, disjointRects, widestRects } from '../rects'
-import { findRoom, isLivedIn, roomArea, sketchLevelCount } from '../rooms'
+import { cutOutRects, DOOR_EDGE, widestRects } from '../rects'
+import { commonArea, findRoom, isLivedIn, roomArea, sketchLevelCount } from '../rooms'
 import { placeStairs } from '../stairs/placeStairs'
 import { tSketch } from '../texts/sketch'
 import type { Sketch, SketchFix, SketchIssue, SketchRoom } from '../types'
@@ -42,14 +42,6 @@ export function drawingIssues(sketch: Sketch): SketchIssue[] {
     imageIssue(sketch),
   ]
   return issues.filter((issue) => issue !== null && issue !== undefined)
-}
-
-function commonArea(a: SketchRoom, b: SketchRoom): number {
-  const others = disjointRects(b.rects)
-  return disjointRects(a.rects).reduce(
-    (sum, rect) => others.reduce((part, other) => part + overlapArea(rect, other), sum),
-    0,
-  )
 }
 
 function overlapIssues(drawn: readonly SketchRoom[]): SketchIssue[] {

@@ -16,7 +16,7 @@ import { rescoreRooms } from '../stairs/rescore'
 import { tSketchCuts } from '../texts/cuts'
 import { tSketch } from '../texts/sketch'
 import type { Sketch, SketchIssue, SketchRoom } from '../types'
-import { doorFix, longestContact } from './attach'
+import { doorFix, longestContact, widenFix } from './attach'
 import { roomLabel, shownName } from './issues'
 
 /** What a finding is read with. */
@@ -173,7 +173,9 @@ export function layoutIssues(
     }
     const sourceOf = (index: number) => drawnSource(drawn, level, plan.rooms[index]!.name)
     for (const [index, through] of passThroughRooms(plan)) {
-      add(throughIssue(sourceOf(index), sourceOf(through), [...found, ...issues]))
+      const issue = throughIssue(sourceOf(index), sourceOf(through), [...found, ...issues])
+      const fix = issue && widenFix(sketch, sourceOf(index)!)
+      add(fix ? { ...issue, fix } : issue)
     }
   })
   add(entryInsideIssue(sketch, drawn, layout))
