@@ -3,7 +3,7 @@
  * floor that runs through doors, and the skirting and tiles that end at them.
  */
 
-import { invertMat4, type Mat4, multiplyMat4, transformPoint } from '../../geometry/mat4'
+import { IDENTITY_MAT4, invertMat4, type Mat4, multiplyMat4, transformPoint } from '../../geometry/mat4'
 import { round4 } from '../../geometry/plan/planGrid'
 import { subtractRects } from '../../geometry/plan/rectCover'
 import type { PlanRect } from '../../geometry/plan/rects'
@@ -11,6 +11,8 @@ import { SAME_PLACE } from '../../geometry/tolerances'
 import { type Vec3, vec3 } from '../../geometry/vec3'
 import type { Model } from '../../model/document/model'
 import { definitionTypeOf, readPartMetaOf, writePartMeta } from '../../model/document/partMeta'
+import { definitionBounds } from '../../model/document/queries'
+import type { Definition } from '../../model/document/records'
 import { isPointOnFace, pointsBounds, removeFaces, removeLooseVertices } from '../../model/faces/queries'
 import type { Mesh } from '../../model/mesh/mesh'
 import type { Bounds3 } from '../../model/mesh/records'
@@ -20,7 +22,7 @@ import { openingStone } from '../house/build/sills'
 import { FLOOR_FINISH_THICKNESS } from '../house/structure/buildUps'
 import { type WallInfo, wallInfo } from '../walls/wallInfo'
 import { listWallOpenings } from '../walls/wallOpenings'
-import { wallRecordOf, wallSideSpan } from '../walls/wallQueries'
+import { wallSideSpan } from '../walls/wallQueries'
 import type { OpeningRect } from './wandTarget'
 
 export function trimLevelAtAdded(model: Model, wall: WallInfo, opening: OpeningRect): void {
@@ -126,8 +128,14 @@ export function removeSolid(mesh: Mesh, { faces }: Solid): void {
   removeLooseVertices(mesh, ends)
 }
 
-const depthOf = (model: Model, { id, thickness }: WallInfo) =>
-  Number(wallRecordOf(model, id)?.totalThickness) || thickness
+/** From front to back as it stands, with its lining. */
+function standingSides(model: Model, { id, thickness }: WallInfo): [front: number, back: number] {
+  const isApart = (part: Definition) => definitionTypeOf(model, part.id) !== 'lining'
+  const bounds = definitionBounds(model, model.instance(id).definitionId, IDENTITY_MAT4, isApart)
+  return bounds ? [bounds.min.y, bounds.max.y] : [0, thickness]
+}
+
+const depthOf = (model: Model, wall: WallInfo) => standingSides(model, wall)[1]
 
 const isWithin = (inner: Bounds3, min: Vec3, max: Vec3) =>
   (['x', 'y', 'z'] as const).every((axis) => inner.min[axis] > min[axis] && inner.max[axis] < max[axis])
@@ -137,7 +145,8 @@ function addStone(model: Model, wall: WallInfo, opening: OpeningRect): void {
     const isThreshold = reachesFloor(opening)
     const sill = isThreshold ? null : opening.z0 - wall.floor
     const { rect, z0, z1 } = openingStone([opening.x0, opening.x1], sill, wall.thickness)
-    addBox(mesh, fromWall, vec3(rect[0], rect[1], wall.floor + z0), vec3(rect[2], rect[3], wall.floor + z1))
+    const edge = standingSides(model, wall)[0] + rect[1]
+    addBox(mesh, fromWall, vec3(rect[0], edge, wall.floor + z0), vec3(rect[2], rect[3], wall.floor + z1))
     countStones(model, definitionId, isThreshold, 1)
     return
   }
@@ -151,10 +160,8 @@ function removeStones(model: Model, wall: WallInfo, opening: OpeningRect): void 
 }
 
 function* stonesUnder(model: Model, wall: WallInfo, { x0, x1, z0 }: OpeningRect) {
-  const [min, max] = [
-    vec3(x0 - 0.02, -0.12, z0 - 0.15),
-    vec3(x1 + 0.02, depthOf(model, wall) + 0.02, z0 + 0.2),
-  ]
+  const [front, back] = standingSides(model, wall)
+  const [min, max] = [vec3(x0 - 0.02, front - 0.12, z0 - 0.15), vec3(x1 + 0.02, back + 0.02, z0 + 0.2)]
   for (const part of partsAlong(model, wall, 'sills')) {
     for (const stone of solidsOf(part.mesh, part.toWall)) {
       if (isWithin(stone.bounds, min, max)) yield { ...part, stone }
@@ -188,9 +195,9 @@ const ENDS_AT_OPENING = 0.06
 
 /** The strips of tiles and skirting that run along the wall. */
 function* stripsAlong(model: Model, wall: WallInfo) {
-  const back = depthOf(model, wall) + COVERING
+  const [front, back] = standingSides(model, wall)
   for (const { mesh, toWall, fromWall } of partsAlong(model, wall, 'tiling', 'skirting')) {
-    const isAlong = ({ bounds: { min, max } }: Solid) => min.y > -COVERING && max.y < back
+    const isAlong = ({ bounds: { min, max } }: Solid) => min.y > front - COVERING && max.y < back + COVERING
     yield { mesh, fromWall, strips: solidsOf(mesh, toWall).filter(isAlong) }
   }
 }

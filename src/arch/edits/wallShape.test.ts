@@ -17,6 +17,7 @@ import { wallInfo } from '../walls/wallInfo'
 import { createMitredWall, wallJointOffsets } from '../walls/wallJoints'
 import { listOpeningLeaves, listWallOpenings } from '../walls/wallOpenings'
 import { wallFrontFaces } from '../walls/wallQueries'
+import { fillOpening } from './fillOpening'
 import { paintWallSide, wallSideMaterial } from './finishes'
 import { addStyledOpening } from './openings'
 import { countShuttered } from './openingTrim'
@@ -74,6 +75,10 @@ test('shutters and sills stay before a façade that is insulated from outside', 
   expect(before('shutters')).toBeCloseTo(gap, 6)
   expect(before('glazing')).toBeLessThan(-0.12)
   expect(sillsReach()).toBeCloseTo(edge - 0.12, 6)
+  model.transact('fill', () => {
+    for (const opening of listWallOpenings(model, wall.id)) fillOpening(model, wall.id, opening)
+  })
+  expect(sillsReach()).toBeGreaterThan(-0.12)
 })
 
 test.each([-0.05, 0.1])(
