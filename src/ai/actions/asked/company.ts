@@ -48,13 +48,15 @@ export function spotsInCompany(run: ActionRun, id: string, company: Company, gro
   ]
   const covers = rectsOf(others.filter((one) => COMPANY.has(kindOf(run, one))))
   const [size] = rectsOf([id]).map(sizeOf)
-  return spots
+  const free = spots
     .filter((spot) => !covers.some((cover) => isInsideRect(spot, cover)))
     .map((spot) => (size ? withPostsOn(terraces, spot, size) : spot))
-    .filter((spot) => !size || kindOf(run, id) !== 'pergola' || isOpen(ground, rectAround(spot, size)))
+  const isInWay = (spot: PlanPoint) =>
+    size !== undefined && kindOf(run, id) === 'pergola' && !isOpen(ground, rectAround(spot, size))
+  return free.toSorted((a, b) => Number(isInWay(a)) - Number(isInWay(b)))
 }
 
-/** Posts stand neither on a path nor in a hedge or a wall. */
+/** Better no post stands on a path, nor in a hedge or a wall. */
 function isOpen({ site, toModel }: Ground, rect: PlanRect): boolean {
   const ring = rectCornersWorld(toModel, rect)
   const inWay = [...site.houseFootprints, ...site.paths.map(({ outline }) => outline)]
