@@ -245,3 +245,15 @@ test('a terrace on a small plot keeps off the hedge', () => {
     model.transact(type, () => runGardenAction(gardenContext(model), { type }))
   expect(gardenFaults(model)).toEqual([])
 })
+
+test('a pool that comes after the hedge lies within it, on a plot that is only imagined', () => {
+  const { model } = seededPlot(7, { slope: null, area: 1200, brief: { pool: false, terrace: false } })
+  const context = gardenContext(model)
+  const run = (action: GardenAction) => model.transact('garden', () => runGardenAction(context, action))
+  run({ type: 'hedge', along: 'boundary' })
+  const { parcel } = analyzeGardenSite(model)
+  run({ type: 'pool', side: 'back' })
+  const [pool] = analyzeGardenSite(model).pools
+  expect(pool!.map(([x, y]) => distanceOutsidePolygon(x, y, parcel))).toEqual(pool!.map(() => 0))
+  expect(context.notes).toEqual([expect.stringMatching(/^Piscine ramenée/)])
+})

@@ -125,15 +125,16 @@ function noRoomText(options: PoolOptions): string {
   return tAiGarden(options.center ? 'noRoomPoolThere' : 'noRoomPool', { l, w })
 }
 
-/** A pool that was asked for larger than its plot, in the same proportions. */
+/** A pool that was asked for larger than its plot, or would lie beyond the hedge: in the same proportions. */
 function planSmallerPool(
   context: GardenActionContext,
   site: GardenSite,
   options: PoolOptions,
 ): PoolPlan | null {
-  if (!options.size || options.center) return null
+  const isHedged = site.virtual && site.lines.length > 0
+  if (options.center || !(options.size || isHedged)) return null
   for (const share of SMALLER) {
-    const size = options.size.map((side) => Math.round(side * share * 10) / 10) as [number, number] // two, as before
+    const size = poolSize(options).map((side) => Math.round(side * share * 10) / 10) as [number, number] // two, as before
     const plan = Math.min(...size) < SMALLEST_POOL ? null : planPool(context, site, { ...options, size })
     if (!plan) continue
     const [l, w] = [plan.length, plan.width].map((side) => formatUiNumber(side, 1)) as [string, string]

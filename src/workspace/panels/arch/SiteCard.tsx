@@ -1,5 +1,6 @@
 /** The real terrain in figures: the plot, the houses on it, what was dug. */
 import { formatAreaM2 } from '../../../editor/units'
+import { formatUiNumber } from '../../../i18n/format'
 import { localizeName } from '../../../i18n/names/localizeName'
 import { applyTypography } from '../../../i18n/typography'
 import { aspectPhrase } from '../../../site/phrases'
@@ -15,7 +16,7 @@ export function SiteCard({ site }: { site: TerrainReport }) {
   const { parcelArea, drop, zMin, zMax, slopeMean, slopeMax, aspect, contourInterval } = stats
   const heights = elevationTitle(source)
   const lay = aspect === 'Plat' ? t('flat') : t('slopesDown', { towards: aspectPhrase(aspect) })
-  const contours = t('contours', { interval: formatTenth(contourInterval) })
+  const contours = t('contours', { interval: formatUiNumber(contourInterval) })
   return (
     <section className="panel-stack site-card">
       <div>
