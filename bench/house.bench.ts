@@ -72,5 +72,5 @@ function measure(brief: HouseBrief): Record<Work, number> {
 
 function percentile<T>(items: readonly T[], share: number, value: (item: T) => number): number {
   const sorted = items.map(value).sort((a, b) => a - b)
-  return sorted[Math.min(sorted.length - 1, Math.floor((sorted.length * share) / 100))]!
+  return sorted[Math.ceil((sorted.length * share) / 100) - 1]!
 }
