@@ -64,16 +64,16 @@ test('however the model changes, what is drawn is what it holds', () => {
 })
 
 test('many copies of a large object share its vertices, few take no drawn object of their own', () => {
-  change(() => addRow(100))
+  change(() => addRow(150))
   const { definitionId } = [...editor.model.root.instances.values()][0]!
   const vertices = () =>
     drawnFaces(editor, 'front').map(({ geometry }) => geometry.attributes.position!.count)
   const copy = (x: number) =>
     change(() => editor.model.addInstance(ROOT_ID, definitionId, { transform: scaleMat4(vec3(x, 1, 1)) }))
-  for (let i = 0; i < 5; i++) copy(1)
+  for (let i = 0; i < 3; i++) copy(1)
   expect([drawnFaces(editor, 'front').length, drawnVolumes(editor)]).toEqual([1, { default: 600 }])
-  for (let i = 0; i < 5; i++) copy(-1)
-  expect([vertices(), drawnVolumes(editor)]).toEqual([[2400, 2400], { default: 1100 }])
+  for (let i = 0; i < 6; i++) copy(-1)
+  expect([vertices(), drawnVolumes(editor)]).toEqual([[3600, 3600], { default: 1500 }])
   editor.undo()
-  expect(drawnVolumes(editor)).toEqual({ default: 1000 })
+  expect(drawnVolumes(editor)).toEqual({ default: 1350 })
 })

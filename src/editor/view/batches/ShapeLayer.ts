@@ -11,7 +11,7 @@ import { MergedObjects } from './MergedObjects'
 import { countVertices } from './VertexPage'
 
 /** Vertices that copies may repeat before they are instanced. */
-const MAX_REPEATED = 20_000
+const MAX_REPEATED = 30_000
 
 /** Spares each new object a material that it would never be drawn with. */
 const PENDING = new MeshBasicMaterial()
