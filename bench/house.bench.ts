@@ -31,9 +31,9 @@ export async function run(): Promise<{ name: string; ratio: number; aim: number 
       aim: SERVICES_AIM,
     }
     const rows = (['planning', 'building'] as const).flatMap((work) =>
-      ([50, 95] as const).map((share) => {
+      ([50, 100] as const).map((share) => {
         const ms = percentile(houses, share, (house) => house[work])
-        const which = share === 50 ? 'median' : '95th percentile'
+        const which = share === 50 ? 'median' : 'the slowest of them'
         const name = `${work} a house of ${storeys}, against reading it: ${which} (${ms.toFixed(1)} ms)`
         return {
           name,
@@ -72,5 +72,5 @@ function measure(brief: HouseBrief): Record<Work, number> {
 
 function percentile<T>(items: readonly T[], share: number, value: (item: T) => number): number {
   const sorted = items.map(value).sort((a, b) => a - b)
-  return sorted[Math.ceil((sorted.length * share) / 100) - 1]!
+  return sorted[Math.min(sorted.length - 1, Math.floor((sorted.length * share) / 100))]!
 }

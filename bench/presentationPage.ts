@@ -13,8 +13,8 @@ import { frameTimes } from './housesPage'
  * how they feel with a graphics card.
  */
 const QUALITIES = {
-  auto: { name: 'a preview without a graphics card', time: 9, calls: 120, triangles: 200 },
-  film: { name: 'a photograph', time: 100, calls: 200, triangles: 700 },
+  auto: { name: 'a preview without a graphics card', time: 4, calls: 120, triangles: 200 },
+  film: { name: 'a photograph', time: 60, calls: 200, triangles: 700 },
 } as const
 
 const FRAMES = 2

@@ -269,14 +269,10 @@ function layFloor(model: Model, wall: WallInfo, { x0, x1 }: OpeningRect): void {
     // between the ends of two walls that met this one it comes from along the wall
     const room = besideWall ?? floorAt(a - 0.1, across) ?? floorAt(b + 0.1, across)
     if (!room) continue
-    addFloor(room.mesh, wall, room.fromWall, [a, from, b, depth])
+    const finish = wall.floor - FLOOR_FINISH_THICKNESS
+    addBox(room.mesh, room.fromWall, vec3(a, from, 0), vec3(b, depth, finish), 'beton')
+    addBox(room.mesh, room.fromWall, vec3(a, from, finish), vec3(b, depth, wall.floor))
   }
-}
-
-function addFloor(mesh: Mesh, wall: WallInfo, fromWall: Mat4, [x0, y0, x1, y1]: PlanRect): void {
-  const finish = wall.floor - FLOOR_FINISH_THICKNESS
-  addBox(mesh, fromWall, vec3(x0, y0), vec3(x1, y1, finish), 'beton')
-  addBox(mesh, fromWall, vec3(x0, y0, finish), vec3(x1, y1, wall.floor))
 }
 
 /** Upright in the wall's frame, as walls stand in their house. */

@@ -48,11 +48,24 @@ type ReadFields<Element> = {
   [Field in keyof Element]: Element[Field] | (Field extends Place ? null : never)
 }
 
+/**
+ * To a house that is built or brought here. Lines open and paths are laid anew by themselves; all else moves from what
+ * is named.
+ */
+export type GivesWay =
+  | 'never'
+  | 'by itself'
+  | 'to rooms' // and water
+  | 'to all but terraces'
+  | 'to the house'
+  | 'to the house and its ways'
+
 interface GardenElement<Element> {
   read: (fields: Fields, place: Mat4) => ReadFields<Omit<Element, 'type'>>
   areas: (record: Element, place: Mat4) => Partial<GardenAreas>
   /** Lines along the plot and what lies flat leave room; houses may also take the place of plants and beds. */
   keepsAway: 'nothing' | 'objects' | 'houses and objects'
+  givesWay: GivesWay
   /** Stands on the ground at its foot, or is drawn anew: into the emptied mesh, in the frame of the model. */
   onNewGround: 'lifted' | ((site: GardenSite, definition: Definition, record: Element) => void)
 }
@@ -62,6 +75,7 @@ export const GARDEN_ELEMENTS: { [Type in GardenRecord['type']]: GardenElement<Ga
     read: ({ outer, holes }, place) => ({ outer: readRing(outer, place), holes: readRings(holes, place) }),
     areas: () => ({}),
     keepsAway: 'nothing',
+    givesWay: 'never',
     onNewGround: ({ model, zAt }, { mesh }, { outer, holes }) =>
       layLawn(model, new SolidBuilder(mesh), outer, holes, zAt),
   },
@@ -75,6 +89,7 @@ export const GARDEN_ELEMENTS: { [Type in GardenRecord['type']]: GardenElement<Ga
       plants: [{ x: place[12], y: place[13], r: (radius || 1) * Math.hypot(place[0], place[1]) }],
     }),
     keepsAway: 'objects',
+    givesWay: 'to the house and its ways',
     onNewGround: 'lifted',
   },
   'garden-hedge': {
@@ -87,6 +102,7 @@ export const GARDEN_ELEMENTS: { [Type in GardenRecord['type']]: GardenElement<Ga
     }),
     areas: boundaryLine,
     keepsAway: 'nothing',
+    givesWay: 'by itself',
     onNewGround: ({ model, zAt }, { mesh }, record) => drawHedge(model, mesh, record, zAt),
   },
   'garden-fence': {
@@ -101,6 +117,7 @@ export const GARDEN_ELEMENTS: { [Type in GardenRecord['type']]: GardenElement<Ga
     }),
     areas: (record) => (record.plan ? { lines: linesOfFence(record.plan) } : boundaryLine(record)),
     keepsAway: 'nothing',
+    givesWay: 'by itself',
     onNewGround: ({ zAt }, { mesh }, record) => record.plan && drawFence(mesh, record.plan, record, zAt),
   },
   'garden-path': {
@@ -115,6 +132,7 @@ export const GARDEN_ELEMENTS: { [Type in GardenRecord['type']]: GardenElement<Ga
       paths: [{ pts: points, width, outline: polylineBand(points, width, out, around), kind: 'other' }],
     }),
     keepsAway: 'nothing',
+    givesWay: 'by itself',
     onNewGround: ({ model, zAt }, { mesh }, { points, ...look }) =>
       drawPath(model, new SolidBuilder(mesh), points, { ...look, zAt }),
   },
@@ -126,6 +144,7 @@ export const GARDEN_ELEMENTS: { [Type in GardenRecord['type']]: GardenElement<Ga
     }),
     areas: ({ outline, stairs = [] }) => ({ beds: [outline], hard: [...stairs, outline] }),
     keepsAway: 'objects',
+    givesWay: 'to the house and its ways',
     onNewGround: redrawBed,
   },
   'garden-pool': {
@@ -143,6 +162,7 @@ export const GARDEN_ELEMENTS: { [Type in GardenRecord['type']]: GardenElement<Ga
       return { pools, hard: [...stairs, ...pools], lawnHoles: spa ? [] : pools }
     },
     keepsAway: 'houses and objects',
+    givesWay: 'to the house',
     onNewGround: redrawPool,
   },
   'garden-terrace': {
@@ -154,6 +174,7 @@ export const GARDEN_ELEMENTS: { [Type in GardenRecord['type']]: GardenElement<Ga
     }),
     areas: ({ outline, stairs = [] }) => ({ terraces: [outline], hard: [...stairs, outline] }),
     keepsAway: 'objects',
+    givesWay: 'to the house',
     onNewGround: redrawTerrace,
   },
 }

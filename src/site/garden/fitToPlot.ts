@@ -12,7 +12,7 @@ import type { Instance } from '../../model/document/records'
 import type { PlanRing } from '../scene/records'
 import { requireTerrain } from '../terrain/lookup'
 import { runGardenAction } from './actions/run'
-import { isGardenType, readGardenRecord } from './elements'
+import { readGardenRecord } from './elements'
 import { moveWithGround } from './ownGround'
 import { isPlantSpotFree } from './plantSpots'
 import type { GardenActionOf, GardenRecord, GardenRecordOf, GardenSite } from './records'
@@ -28,7 +28,7 @@ import {
   standingHeight,
 } from './siteQueries'
 import { PLANT_SPECIES } from './species'
-import type { Thing } from './things'
+import { isObject, type Thing } from './things'
 
 /** So near to the edge of the plot lie the hedges, fences, lawns and ends of paths that belong to it. */
 const AT_EDGE = 1.5
@@ -185,17 +185,16 @@ export function moveAside(
   model.updateInstance(id, { hidden: true }) // it is not in its own way
   const around = analyzeGardenSite(model)
   model.updateInstance(id, { hidden })
-  const isObject = !isGardenType(record.type)
+  const isThing = isObject(record)
   const isFree = (x: number, y: number, { room, edge }: PlantRoom) => {
     const moved = ring.map((p): PlanPoint => [p[0] + x, p[1] + y])
     if (!isPlant(record)) {
-      const isClear =
-        !(isObject || record.type === 'garden-bed') || !blocksDoorway(around, moved, BEFORE_DOOR)
+      const isClear = !(isThing || record.type === 'garden-bed') || !blocksDoorway(around, moved, BEFORE_DOOR)
       return (
         isClear &&
         isInsideParcelBy(around, moved, INSIDE) &&
-        isAreaFree(around, moved, INSIDE, isObject ? around.terraces : []) &&
-        !(isObject && isHalfOnTerrace(around, moved))
+        isAreaFree(around, moved, INSIDE, isThing ? around.terraces : []) &&
+        !(isThing && isHalfOnTerrace(around, moved))
       )
     }
     const isTree = record.species !== null && PLANT_SPECIES[record.species].tree
@@ -209,7 +208,7 @@ export function moveAside(
         const [x, y] = [reach * Math.cos(angle), reach * Math.sin(angle)]
         if (!isFree(x, y, room)) continue
         moveWithGround(model, id, multiplyMat4(translationXYZ(x, y), transform))
-        if (isObject)
+        if (isThing)
           setElevation(model, id, standingHeight(around, transform[12] + x, transform[13] + y, FOOT))
         return true
       }

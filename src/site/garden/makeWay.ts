@@ -21,7 +21,7 @@ import { distanceOutsidePolygon } from '../scene/ringDistance'
 import { runGardenAction } from './actions/run'
 import { isServed } from './doorWays'
 import { redrawAs } from './drapeGarden'
-import { GARDEN_ELEMENTS, isGardenType } from './elements'
+import { GARDEN_ELEMENTS, type GivesWay } from './elements'
 import { BEFORE_DOOR, moveAside, placeOf } from './fitToPlot'
 import { openFence, openHedge } from './openLines'
 import { deleteWithGround } from './ownGround'
@@ -43,7 +43,7 @@ import {
   polylineDistance,
   terraceTopAt,
 } from './siteQueries'
-import { GIVES_WAY, type GivesWay, type Thing, thingsIn } from './things'
+import { givesWay, isObject, type Thing, thingsIn } from './things'
 
 /** Names of what made way for a house. */
 export interface MadeWay {
@@ -95,7 +95,7 @@ export function readOldHouses(model: Model): Map<string, OldHouse> {
   const houses = site.houses.map((house) => siteAround(site, house))
   const things = thingsIn(model)
   const paths = things.filter(isPath)
-  const objects = things.filter(isObject)
+  const objects = things.filter(({ record }) => isObject(record))
   return new Map(
     houses.map((around) => {
       const led = paths.flatMap(({ instance, record }): [string, OldPath][] => {
@@ -178,12 +178,13 @@ export function makeWayFor(
   const house = siteOfHouseAlone(before)
   if (old?.ground === groundOf(house)) return made
   const ground = groundOfHouse(house)
-  const objects = garden.filter(isObject)
+  const objects = garden.filter(({ record }) => isObject(record))
   const isOn = (ways: readonly PlanRing[]) => (thing: Thing) => {
     const core = offsetRing(placeOf(thing.instance, thing.record), -TOUCHING) // a terrace lies against the wall
     const isInWay = [...ground[givesWay(thing)], ...ways].some((ring) => planPolygonsOverlap(core, ring))
     return (
-      isInWay || (isObject(thing) && (isHalfOnTerrace(before, core) || blocksDoorway(house, core, STEP_OUT)))
+      isInWay ||
+      (isObject(thing.record) && (isHalfOnTerrace(before, core) || blocksDoorway(house, core, STEP_OUT)))
     )
   }
   const giveWay = ({ instance, record }: Thing, mustGo = record.type !== 'from gallery') => {
@@ -247,10 +248,6 @@ export function makeWayFor(
   }
   return made
 }
-
-const givesWay = ({ record }: Thing) => GIVES_WAY[record.type]
-
-const isObject = ({ record }: Thing) => !isGardenType(record.type)
 
 /** Where it was laid over the place of an object. */
 function liftOntoTerrace(site: GardenSite, id: string) {

@@ -28,6 +28,7 @@ type HouseExtent = readonly [minF: number, maxF: number, minL: number, maxL: num
 const EXTENT_WITHOUT_HOUSE: HouseExtent = [-4, 4, -5, 5]
 const DEEPEST_FOOT = 0.2
 const TOUCHING = 0.05
+export const HALF_HEDGE = 0.4
 
 // ---- The site frame ----
 
@@ -154,6 +155,12 @@ export function isAreaFree(
     if (!isWithinReach([x, y, x, y], boundsOfRing(ring), 3 * clearance)) return false
     return isInsideRing(x, y, offsetRing(ring, clearance))
   })
+}
+
+/** Whether it reaches into a hedge or a fence. */
+export function isInHedge({ lines }: GardenSite, ring: PlanRing): boolean {
+  const beside = offsetRing(ring, HALF_HEDGE)
+  return lines.some((line) => lineCrosses(line, beside))
 }
 
 /** What stands there is neither sunk into the side of a terrace nor left with two legs in the air. */

@@ -5,7 +5,7 @@ import { definitionBounds } from '../../model/document/queries'
 import type { Instance } from '../../model/document/records'
 import type { PlanRing } from '../scene/records'
 import { planRect, rectCornersWorld } from '../scene/worldPoints'
-import { readGardenRecord } from './elements'
+import { type GivesWay, gardenElement, isGardenType, readGardenRecord } from './elements'
 import type { GardenRecord } from './records'
 
 /** Ready-made, or brought from the gallery. */
@@ -19,28 +19,16 @@ export interface Thing<Record = GardenRecord | ObjectRecord> {
   record: Record
 }
 
-/** Lines open and paths are laid anew by themselves; all else moves from what is named. */
-export type GivesWay =
-  | 'never'
-  | 'by itself'
-  | 'to rooms' // and water
-  | 'to all but terraces'
-  | 'to the house'
-  | 'to the house and its ways'
-
-export const GIVES_WAY: { readonly [Type in Thing['record']['type']]: GivesWay } = {
-  'garden-lawn': 'never',
-  'garden-plant': 'to the house and its ways',
-  'garden-hedge': 'by itself',
-  'garden-fence': 'by itself',
-  'garden-path': 'by itself',
-  'garden-bed': 'to the house and its ways',
-  'garden-pool': 'to the house',
-  'garden-terrace': 'to the house',
+const OBJECTS_GIVE_WAY: { readonly [Type in ObjectRecord['type']]: GivesWay } = {
   object: 'to all but terraces',
   car: 'to rooms',
   'from gallery': 'to all but terraces',
 }
+
+export const isObject = (record: Thing['record']): record is ObjectRecord => !isGardenType(record.type)
+
+export const givesWay = ({ record }: Thing): GivesWay =>
+  isObject(record) ? OBJECTS_GIVE_WAY[record.type] : gardenElement(record).givesWay
 
 /** Those that are shown. What was drawn by hand may belong to a house. */
 export const thingsIn = (model: Model): Thing[] =>

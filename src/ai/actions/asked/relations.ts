@@ -14,7 +14,7 @@ import {
 } from '../../../geometry/plan/rects'
 import { isInsideRing } from '../../../geometry/polygon'
 import { isPlantSpotFree } from '../../../site/garden/plantSpots'
-import { boundsOfRing, parcelDepth, polylineDistance } from '../../../site/garden/siteQueries'
+import { boundsOfRing, HALF_HEDGE, parcelDepth, polylineDistance } from '../../../site/garden/siteQueries'
 import { segmentCrossesPolygon } from '../../../site/scene/ringDistance'
 import { rectCornersWorld, ringToWorld } from '../../../site/scene/worldPoints'
 import type { Anchor, Ground } from './ground'
@@ -48,7 +48,6 @@ const LONG_GROUND = 5
 const HIDING = 2 // how wide
 const LONG_THING = 2.5 // a lounger may stand either way
 const ROUND_TRUNK = 0.3 // of the crown on each side
-const HALF_HEDGE = 0.4
 const SMALL = 0.3 // a plant that finds room where any does
 const AT_DISTANCE = 0.6
 const FROM_CORNER = 6

@@ -10,8 +10,8 @@ import {
   blocksDoorway,
   houseExtent,
   isAreaFree,
+  isInHedge,
   isInsideParcelBy,
-  lineCrosses,
   siteRect,
   toSiteFrame,
 } from '../siteQueries'
@@ -37,7 +37,6 @@ const SAMPLE = 0.2
 const SAME_WALL = 0.05
 const SHARE_AT_WALL = 0.7
 const DOORWAY_DEPTH = 0.9
-const HALF_HEDGE = 0.4
 
 /**
  * `length` runs along the wall. The middle of the façade comes first. The wall is that behind the place itself: the
@@ -72,9 +71,7 @@ function offsetsWithin(reach: number): number[] {
 }
 
 function isFree(site: GardenSite, ring: PlanRing, avoidEntrance: boolean): boolean {
-  if (!isInsideParcelBy(site, ring, 0.8)) return false
-  const besideHedge = offsetRing(ring, HALF_HEDGE)
-  if (site.lines.some((line) => lineCrosses(line, besideHedge))) return false
+  if (!isInsideParcelBy(site, ring, 0.8) || isInHedge(site, ring)) return false
   const core = offsetRing(ring, -0.06)
   if (site.houseFootprints.some((footprint) => planPolygonsOverlap(core, footprint))) return false
   if (avoidEntrance && (isBeforeEntrance(site, ring) || blocksDoorway(site, core, DOORWAY_DEPTH)))

@@ -21,8 +21,8 @@ import type { GardenActionContext, GardenHandler, GardenSite } from '../records'
 import {
   distanceToAnchors,
   isAreaFree,
+  isInHedge,
   isInsideParcelBy,
-  lineCrosses,
   resolveGardenAnchors,
   sideDirection,
   siteAngle,
@@ -56,7 +56,6 @@ const STEPS = Array.from({ length: 21 }, (_, i) => i / 2 - 5)
 const SHIFTS = STEPS.flatMap((dx) => STEPS.map((dy): PlanPoint => [dx, dy])).toSorted(
   (a, b) => lengthXy(a) - lengthXy(b),
 )
-const HALF_HEDGE = 0.4
 /** Farther from there, the user reads it. */
 const TOLD = 1
 
@@ -259,7 +258,7 @@ export function findPoolSpotRound(
       isAreaFree(site, basin, POOL_COPING_WIDTH, under) &&
       (site.virtual || isInsideParcelBy(site, outer, 0.5)) &&
       (pool.spa || isAreaFree(aroundDeck, outer, 0.1)) &&
-      !site.lines.some((line) => lineCrosses(line, offsetRing(outer, HALF_HEDGE)))
+      !isInHedge(site, outer)
     )
   }
   return spots.find(isFree) ?? null
