@@ -4,11 +4,10 @@ import type { ActionOf } from '../../../shared/actions/table'
 import type { AskedPlace } from '../../../shared/askedPlace'
 import { houseInstancesIn } from '../../arch/house/readHouse'
 import { round3 } from '../../geometry/plan/planGrid'
-import { isInsideRect } from '../../geometry/plan/rects'
 import { formatUiNumber } from '../../i18n/format'
 import { localizeName } from '../../i18n/names/localizeName'
 import { tAiExec } from '../../i18n/texts/aiExec'
-import { type Model, ROOT_ID } from '../../model/document/model'
+import { ROOT_ID } from '../../model/document/model'
 import { definitionTypeOf } from '../../model/document/partMeta'
 import { placePlant } from '../../site/garden/placePlant'
 import { ANCHOR_WORDS } from '../../site/garden/siteQueries'
@@ -16,9 +15,7 @@ import { FREE_OBJECT_CATALOGUE, type FreeObjectKind } from '../../site/objects/c
 import { CHAIR_ROOM, chairsAround } from '../../site/objects/geometry'
 import { clampFreeObjectSize, insertFreeObject } from '../../site/objects/insertFreeObject'
 import { surfaceAt } from '../../site/objects/surfaceAt'
-import { planRect } from '../../site/scene/worldPoints'
 import { findTerrain } from '../../site/terrain/lookup'
-import { objectBounds } from '../objectBounds'
 import { placeBy } from './asked/placeBy'
 import { readAsked } from './asked/readAsked'
 import { lengthFor } from './chairs'
@@ -38,7 +35,7 @@ export const runObjectAction: HandlerOf<'object'> = (run, action) => {
   for (const [k, spot] of spotsFor(run, action, width + room, depth + room, count).entries()) {
     const { x, y, rot } = spot
     const { rotation = rot } = action
-    const point = { x, y, z: spot.z ?? standingHeightAt(model, x, y) }
+    const point = { x, y, z: spot.z ?? surfaceAt(model, x, y) }
     const name = count > 1 ? `${title} ${k + 1}` : own
     if (kind === 'tree') {
       const options = { height, rotation, cache: run.cache, name: name ?? title }
@@ -67,19 +64,6 @@ function sizesOf(run: ActionRun, kind: FreeObjectKind, { chairs = 0, ...asked }:
   if (!isPossible) run.note(tAiExec('notPossible', { value: formatUiNumber(height, 2) }))
   return { width, depth, height: isPossible ? height : undefined }
 }
-
-const HIGHEST_PLATFORM = 1.5 // metres above the ground; what is higher is no floor for furniture
-
-/** On the ground, a terrace, or a platform that was built of plain bodies. */
-function standingHeightAt(model: Model, x: number, y: number): number {
-  const ground = surfaceAt(model, x, y)
-  const tops = [...model.root.instances.values()].flatMap(({ id, definitionId }) => {
-    const bounds = PLATFORMS.has(definitionTypeOf(model, definitionId)) && objectBounds(model, [id])
-    return bounds && isInsideRect([x, y], planRect(bounds)) ? [bounds.max.z] : []
-  })
-  return Math.max(ground, ...tops.filter((top) => top < ground + HIGHEST_PLATFORM))
-}
-const PLATFORMS: ReadonlySet<unknown> = new Set(['box', 'slab', 'extrude', 'cylinder'])
 
 export const isObjectAction = (action: { type: string }): action is ActionOf<'object'> =>
   action.type === 'object'
