@@ -104,7 +104,7 @@ function carryOutAs<Type extends ActionType>(
   const lost = lostTargets(run, action)
   const handle = () => HANDLERS[type](run, action)
   const reshape = RESHAPING[type]
-  const { blockedDeletions } = run
+  const { blockedDeletions, replaced } = run
   const isChanged = run.model.changes(() =>
     placing(run, action, () =>
       reshape ? run.model.attempt(() => reshape(run, run.resolve(given.target), handle)) : handle(),
@@ -117,7 +117,7 @@ function carryOutAs<Type extends ActionType>(
     throw new SoAlready([...run.told].at(-1) ?? soAlready(run, action))
   }
   run.report.applied++
-  return isChanged || SHOWING.has(type)
+  return isChanged || SHOWING.has(type) || run.replaced !== replaced
 }
 
 /** What the action is about, and isn't there. */

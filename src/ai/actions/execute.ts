@@ -8,7 +8,7 @@ import { isGardenActionType } from '../../../shared/actions/garden'
 import { allOrNothing, rehearse } from '../../arch/edits/allOrNothing'
 import { houseInstancesIn } from '../../arch/house/readHouse'
 import type { Loss } from '../../arch/rebuild/carryOver'
-import { isUntouched } from '../../arch/rebuild/handWork'
+import { isUntouched, readHandWork } from '../../arch/rebuild/handWork'
 import { frameBuilt, isBoundsInView } from '../../editor/commands/framing'
 import type { EditorController } from '../../editor/EditorController'
 import { selectInstances } from '../../editor/selection'
@@ -45,7 +45,7 @@ export function executeActions(
   editor.model.transact(undoLabel, () => {
     const isKept = allOrNothing(editor.model, () => {
       for (const [i, action] of actions.slice(0, MAX_ACTIONS).entries()) {
-        run.next = actions[i + 1]
+        run.ahead = actions.slice(i + 1, MAX_ACTIONS)
         if (isAboutPlaced(run, action)) settlePlaced(run) // it needs them where they stay
         carryOut(run, action)
       }
@@ -110,9 +110,9 @@ export function lossesOfActions(
   const run = new ActionRun(editor, options)
   return rehearse(editor.model, () => {
     for (const [i, action] of actions.slice(0, MAX_ACTIONS).entries()) {
-      run.next = actions[i + 1]
-      const { handWork } = run.freedPlace ?? {}
-      const isReplacing = action?.type === 'house' && handWork && !isUntouched(handWork)
+      run.ahead = actions.slice(i + 1, MAX_ACTIONS)
+      const handWork = action?.type === 'house' && run.replaced && readHandWork(editor.model, run.replaced)
+      const isReplacing = handWork && !isUntouched(handWork)
       if (REMOVING.has(action?.type) || action?.type === 'houseRoof' || isReplacing)
         carryOut(run, { ...action, mep: false })
     }

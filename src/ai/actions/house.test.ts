@@ -123,6 +123,33 @@ test('a house that makes way keeps all but what is asked for; one that stays get
 })
 
 test.each([
+  { from: { area: 71, garage: false }, to: { area: 102, levels: 1 } },
+  { from: { area: 85, garage: true }, to: { area: 110, garage: true }, mirrored: true },
+])('a house keeps its corner when a larger one of $to.area m² takes its place', ({ from, to, mirrored }) => {
+  const { editor, close } = createTestEditor()
+  const { model } = editor
+  model.transact('', () => addTerrain(model, { rise: 0 }, { size: 60, plot: 32 }))
+  executeActions(editor, [{ type: 'house', brief: { ...from, levels: 1 }, mirrored, mep: false }], '')
+  const [house = ''] = houseInstancesIn(model)
+  model.transact('', () => model.updateInstance(house, { name: 'Les Pins' }))
+  const corners = () => {
+    const [x0, y0, x1, y1] = pointsBoundsXy(analyzeGardenSite(model).house!.footprint.flat())
+    return [x0, y0, x1, y1]
+  }
+  const before = corners()
+  const anew = [
+    { type: 'delete', target: 'Les Pins' },
+    { type: 'house', brief: to, mep: false },
+  ]
+  const { notes, results } = executeActions(editor, anew, '', { prompt: 'remplace ma maison' })
+  expect([results.map(({ done }) => done), houseInstancesIn(model)]).toEqual([[true, true], [house]])
+  expect(Math.min(...corners().map((side, k) => Math.abs(side! - before[k]!)))).toBeLessThan(0.1)
+  expect(notes.join(' ')).not.toMatch(/faute de place/)
+  expect(model.instance(house).name).toBe('Les Pins')
+  close()
+})
+
+test.each([
   [true, { electric: true, water: true }],
   [{ water: false }, { electric: true, water: false }],
   [{ electric: false, water: false }, null],

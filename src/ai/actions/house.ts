@@ -3,12 +3,13 @@
 import { TERRACE_MATERIALS } from '../../../shared/actions/garden'
 import { rehearse } from '../../arch/edits/allOrNothing'
 import { MAX_HOUSE_AREA } from '../../arch/house/brief/resolveHouseBrief'
+import { isLivedIn } from '../../arch/house/program/planRooms'
 import { poolBasinRect } from '../../arch/house/program/programBounds'
 import { readHouseProgram } from '../../arch/house/readHouse'
 import type { HouseBrief, HouseProgram } from '../../arch/house/records'
 import { instanceDisplayName } from '../../arch/walls/wallInfo'
-import type { PlanPoint } from '../../geometry/plan/planVectors'
-import { rectHeight, rectWidth } from '../../geometry/plan/rects'
+import { lengthXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
+import { type PlanRect, rectHeight, rectsBounds, rectWidth } from '../../geometry/plan/rects'
 import { formatUiNumber } from '../../i18n/format'
 import { localizeName } from '../../i18n/names/localizeName'
 import { tAiExec } from '../../i18n/texts/aiExec'
@@ -16,6 +17,7 @@ import { deleteInstance } from '../../model/assembly/instances'
 import type { Model } from '../../model/document/model'
 import { runGardenAction } from '../../site/garden/actions/run'
 import { PAVINGS } from '../../site/garden/build/terrace'
+import { rectCornersWorld } from '../../site/scene/worldPoints'
 import { beyondPlotNote } from '../../site/siting/beyondPlot'
 import { buildHouseOnSite } from '../../site/siting/buildHouseOnSite'
 import { keptBuildingsNote } from '../../site/siting/keptBuildingsNote'
@@ -38,46 +40,77 @@ import type { ActionRun, HandlerOf } from './run'
 
 export const runHouseAction: HandlerOf<'house'> = (run, given) => {
   const { model } = run
-  const freed = given.origin ? null : run.freedPlace
-  run.freedPlace = null
-  const before = freed?.program ?? null
+  const { replaced } = run
+  run.replaced = null
+  const before = replaced === null ? null : readHouseProgram(model, replaced)
   if (given.keeps && !before) throw new Error(tAiExec('nothingReplaced'))
   const action = given.keeps && before ? { mirrored: isMirrored(before), ...given } : given
   const asked = wishesOf(action, before)
+  const plan = (brief: HouseBrief) => {
+    const program = houseProgramFromAction(model, action, brief)
+    return before ? inPlaceOf(before, program) : program
+  }
   const wishes =
-    before && action.keeps ? withRoomsKept(run, action, asked, before) : fittingPlot(run, action, asked)
-  const program = houseProgramFromAction(model, freed ? { ...action, origin: freed.origin } : action, wishes)
-  const wanted = standingAsAsked(model, program, action.stands)
+    before && action.keeps
+      ? withRoomsKept(run, action, asked, before)
+      : fittingPlot(run, action, asked, plan, replaced)
+  const planned = plan(wishes)
+  const wanted = standingAsAsked(model, planned, action.stands, replaced)
+  const mayMove = wanted === planned ? 'if need be' : 'as planned'
   const services = action.mep === undefined ? undefined : houseMepOption(action.mep)
-  const { id, siting, seat, servicesFailure, losses, garden, unreached, barred } = model.attempt(() =>
-    buildHouseOnSite(model, wanted, { exclude: freed?.furniture, handWork: freed?.handWork, services }),
-  )
-  run.losses.push(...losses)
+  const from = replaced === null ? [] : cornersOf(model, replaced)
+  const built = model.attempt(() => buildHouseOnSite(model, wanted, { replace: replaced, mayMove, services }))
+  const { id, siting, seat, servicesFailure } = built
+  run.losses.push(...built.losses)
   run.lastHouse = id
   run.remember(wanted.name, id)
   const finishes = finishesLeft(asked, wanted)
   for (const coat of finishes.coats) paintHouse(run, id, coat)
-  if (!freed) run.note(siting && keptBuildingsNote(siting))
-  run.noteOnSite(...siteNotes({ siting, seat, garden, unreached, barred }))
+  if (!replaced) run.note(siting && keptBuildingsNote(siting))
+  run.noteOnSite(...siteNotes(built))
   for (const note of planNotes(action, before ? wishes : asked, wanted)) run.note(note)
   for (const note of finishes.notes) run.note(note)
   for (const note of standingNotes(model, id, action.stands)) run.noteElsewhere(note)
-  if (freed) run.note(asideNote(model, id, freed.origin, FROM_OLD_PLACE))
-  else if (action.origin) run.note(asideNote(model, id, action.origin, FROM_POINT))
+  if (action.origin) run.note(asideNote(model, id, [action.origin], [placeOf(model, id)]))
+  else if (siting && mayMove === 'if need be') run.note(asideNote(model, id, from, cornersOf(model, id)))
   const isTold = siting?.outsideParcel && siting.existing.length > 0
   if (seat?.overflow && !isTold) run.note(beyondPlotNote(model, id, seat))
   if (servicesFailure) throw servicesFailure // the house stands where it should all the same
 }
 
-/** Metres; a larger house may reach a little farther than the old one. */
-const FROM_OLD_PLACE = 6
-const FROM_POINT = 1
+const NEAR = 1 // metres
 
-function asideNote(model: Model, id: string, [x, y]: PlanPoint, near: number): string | null {
-  const { transform } = model.instance(id)
-  const away = Math.hypot(transform[12] - x, transform[13] - y)
+/** Measured between the same corners. */
+function asideNote(model: Model, id: string, from: PlanPoint[], to: PlanPoint[]): string | null {
+  const away = Math.min(...from.map((corner, k) => lengthXy(subXy(to[k]!, corner))))
   const told = { what: localizeName(instanceDisplayName(model, id)), distance: formatUiNumber(away, 0) }
-  return away > near ? tAiExec('movedAside', told) : null
+  return away > NEAR && away < Infinity ? tAiExec('movedAside', told) : null
+}
+
+const placeOf = (model: Model, id: string): PlanPoint => {
+  const { transform } = model.instance(id)
+  return [transform[12], transform[13]]
+}
+
+const livingRect = ({ levels }: HouseProgram): PlanRect => {
+  const rooms = levels[0]!.rooms
+  const livedIn = rooms.filter(isLivedIn)
+  return rectsBounds((livedIn.length > 0 ? livedIn : rooms).map(({ rect }) => rect))!
+}
+
+const cornersOf = (model: Model, id: string): PlanPoint[] =>
+  rectCornersWorld(model.instance(id).transform, livingRect(readHouseProgram(model, id)!))
+
+/** On the corner from which both were planned, so that the garden side stays, and the garage on its side. */
+function inPlaceOf(before: HouseProgram, program: HouseProgram): HouseProgram {
+  const [was, is] = [livingRect(before), livingRect(program)]
+  const shiftAlong = (low: 0 | 1) => {
+    const [first, last] = [was[low] - is[low], was[low + 2]! - is[low + 2]!]
+    return Math.abs(first) <= Math.abs(last) ? first : last
+  }
+  const [x, y] = before.origin
+  const ground = true // a house keeps its lawn, and one without gets none
+  return { ...program, origin: [x + shiftAlong(0), y + shiftAlong(1)], extras: { ...program.extras, ground } }
 }
 
 /** In square metres: only a larger house is built on trial, which takes its time. */
@@ -85,13 +118,19 @@ const MAY_FILL_PLOT = 250
 const SMALLER_BY = 0.88
 
 /** The largest of which the front door can be reached, where the one that was asked for would fill the plot. */
-function fittingPlot({ model }: ActionRun, action: HouseAction, wishes: HouseBrief): HouseBrief {
+function fittingPlot(
+  { model }: ActionRun,
+  action: HouseAction,
+  wishes: HouseBrief,
+  plan: (brief: HouseBrief) => HouseProgram,
+  replace: string | null,
+): HouseBrief {
   const most = Math.min(wishes.area ?? 0, MAX_HOUSE_AREA)
   if (most <= MAY_FILL_PLOT || action.origin || !findTerrain(model)) return wishes
   for (let less = most; less > MAY_FILL_PLOT / 2; less *= SMALLER_BY) {
     const smaller = { ...wishes, area: Math.round(less) }
     const { seat, unreached } = rehearse(model, () =>
-      buildHouseOnSite(model, houseProgramFromAction(model, action, smaller)),
+      buildHouseOnSite(model, plan(smaller), { replace, mayMove: 'if need be' }),
     )
     if (!seat?.overflow && !unreached.includes('entrance')) return less < most ? smaller : wishes
   }

@@ -24,11 +24,17 @@ type Stands = HouseAction['stands']
 const sidesIn = (stands: NonNullable<Stands>) => STRAIGHT_SIDES.filter((side) => stands[side])
 
 /** The nearest origin to the one asked for at which the whole house finds its place; its own where there is none. */
-export function standingAsAsked(model: Model, program: HouseProgram, stands: Stands): HouseProgram {
+export function standingAsAsked(
+  model: Model,
+  program: HouseProgram,
+  stands: Stands,
+  replaced: string | null = null,
+): HouseProgram {
   if (!stands || !findTerrain(model)) return program
+  const exclude = replaced === null ? [] : [replaced]
   const { plot, ways } = groundOf(model)
   const asked = sidesIn(stands)
-  const usual = siteHouseProgram(model, program).program
+  const usual = siteHouseProgram(model, program, { exclude }).program
   const bounds = houseProgramBounds(program)
   const [x, y] = rectCenter(plot)
   const [cx, cy] = rectCenter(bounds)
@@ -44,7 +50,7 @@ export function standingAsAsked(model: Model, program: HouseProgram, stands: Sta
       return [from[0] + step * ways[side][0], from[1] + step * ways[side][1]]
     }, start)
     const there = { ...program, origin: origin.map((value) => Math.round(value * 10) / 10) as PlanPoint }
-    const sited = siteHouseProgram(model, there)
+    const sited = siteHouseProgram(model, there, { exclude })
     if (!sited.leftOut?.length && sited.program.origin.every((value, k) => value === there.origin[k]))
       return there
   }

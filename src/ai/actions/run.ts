@@ -5,13 +5,10 @@
 
 import type { ActionOf, ActionType } from '../../../shared/actions/table'
 import type { WandTarget } from '../../arch/edits/wandTarget'
-import type { HouseProgram } from '../../arch/house/records'
 import type { Loss } from '../../arch/rebuild/carryOver'
-import type { HandWork } from '../../arch/rebuild/handWork'
 import { instanceDisplayName } from '../../arch/walls/wallInfo'
 import type { EditorController } from '../../editor/EditorController'
 import { tEditorCore } from '../../editor/texts/core'
-import type { PlanPoint } from '../../geometry/plan/planVectors'
 import type { Model } from '../../model/document/model'
 import type { LineRecord, PlantCache } from '../../site/garden/records'
 import type { Placed } from './asked/keepPlaces'
@@ -24,13 +21,6 @@ import {
   type ExecutionReport,
   emptyExecutionReport,
 } from './types'
-
-interface FreedPlace {
-  origin: PlanPoint
-  furniture: string[]
-  handWork: HandWork | null
-  program: HouseProgram | null // of the house that stood there
-}
 
 /** Carries out one action, whose fields were read by its row. It throws a sentence for the user when that is impossible. */
 export type HandlerOf<Type extends ActionType> = (run: ActionRun, action: ActionOf<Type>) => void
@@ -50,8 +40,8 @@ export class ActionRun implements ActionRunContext {
   /** Something stands where nobody asked for it, and the message can't know. */
   isElsewhere = false
   view: AiView | null = null
-  /** Where a deleted house stood: the next one takes its place, though the furniture of its terrace is still there. */
-  freedPlace: FreedPlace | null = null
+  /** A house that was to go: it stands until the next one takes its place. */
+  replaced: string | null = null
   /** Hedges and fences that were deleted, by what they were called: others may run where they did. */
   readonly goneLines: Record<string, LineRecord[]> = {}
   /** What the user had done to a house that is replaced, and that the new one has no place for. */
@@ -59,7 +49,7 @@ export class ActionRun implements ActionRunContext {
   lastHouse: string | null = null
   prompt: string | undefined // by which things may be deleted
   blockedDeletions = 0
-  next: AiAction | undefined // comes after the one that is being carried out
+  ahead: readonly AiAction[] = [] // come after the one that is being carried out
 
   /** What was selected when the run began, with the way there: it may lie in the group that was being edited. */
   private readonly selection: ReadonlyMap<string, readonly string[]>
@@ -150,6 +140,10 @@ export class ActionRun implements ActionRunContext {
 
   isCreated(instanceId: string): boolean {
     return this.created.has(instanceId)
+  }
+
+  get next(): AiAction | undefined {
+    return this.ahead[0]
   }
 
   /** Whether something may be taken from this object. */

@@ -10,21 +10,15 @@ import { refreshHouseServices } from '../../arch/edits/houseServices'
 import { addStyledOpening } from '../../arch/edits/openings'
 import { paintTarget } from '../../arch/edits/paintRequests'
 import type { OpeningRect, WandTarget } from '../../arch/edits/wandTarget'
-import { isHouseInstance, readHouseProgram } from '../../arch/house/readHouse'
-import { readHandWork, withoutRemovals } from '../../arch/rebuild/handWork'
+import { isHouseInstance } from '../../arch/house/readHouse'
 import type { OpeningStyle } from '../../arch/walls/openingStyles'
 import { findOpening } from '../../arch/walls/wallOpenings'
-import type { PlanPoint } from '../../geometry/plan/planVectors'
 import { tAiExec } from '../../i18n/texts/aiExec'
 import { tAiWand } from '../../i18n/texts/aiWand'
-import type { Model } from '../../model/document/model'
-import { definitionTypeOf } from '../../model/document/partMeta'
 import { cutOpening } from '../../model/primitives/opening'
 import { readGardenRecord } from '../../site/garden/elements'
 import { deleteWithGround } from '../../site/garden/ownGround'
-import { listOccupiedFootprints } from '../../site/siting/footprints'
 import { followingDoors } from '../../site/siting/moveOnSite'
-import { rectsOverlapWithMargin, SITING_MARGIN } from '../../site/siting/siteHouse'
 import { houseMeant } from './houseMeant'
 import { isLine } from './lineSides'
 import { isGateAlone, paintGates, paintThing } from './paint'
@@ -142,29 +136,20 @@ function fillPickedOpening(run: ActionRun, path: WandTarget['path'], place: Open
   })
 }
 
-/** A house that comes next takes the place of one that goes. */
 function deleteObject(run: ActionRun, id: string) {
   const { model } = run
   const instance = model.root.instances.get(id)
-  if (instance && isHouseInstance(model, id)) {
-    const origin: PlanPoint = [instance.transform[12], instance.transform[13]]
-    const work = readHandWork(model, id)
-    const handWork = work && withoutRemovals(work)
-    const program = readHouseProgram(model, id)
-    run.freedPlace = { origin, furniture: furnitureAround(model, id), handWork, program }
+  if (instance && isHouseInstance(model, id) && isReplacedNext(run)) {
+    run.replaced = id
+    return
   }
   const record = instance && readGardenRecord(model, instance)
   if (record && isLine(record)) run.goneLines[id] = [record]
   deleteWithGround(model, [id])
 }
 
-/** Ready-made objects beside a house, as on its terrace. */
-function furnitureAround(model: Model, houseId: string): string[] {
-  const footprints = listOccupiedFootprints(model)
-  const house = footprints.find(({ id }) => id === houseId)
-  if (!house) return []
-  return footprints.flatMap(({ id, rect }) => {
-    const isBeside = id !== null && rectsOverlapWithMargin(rect, house.rect, SITING_MARGIN)
-    return isBeside && definitionTypeOf(model, model.instance(id).definitionId) === 'free-object' ? [id] : []
-  })
+/** Of two houses that go, the first one gives its place. */
+function isReplacedNext({ replaced, ahead }: ActionRun): boolean {
+  const next = ahead.find((action) => action?.type !== 'delete')
+  return replaced === null && next?.type === 'house' && next.origin === undefined
 }

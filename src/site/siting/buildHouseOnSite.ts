@@ -10,7 +10,7 @@ import { buildHouseModel } from '../../arch/house/build/buildHouseModel'
 import { readHouseProgram } from '../../arch/house/readHouse'
 import type { HouseProgram } from '../../arch/house/records'
 import { carryItems, carryOver, type Loss } from '../../arch/rebuild/carryOver'
-import { type HandWork, isUntouched, readHandWork } from '../../arch/rebuild/handWork'
+import { isUntouched, readHandWork, withoutRemovals } from '../../arch/rebuild/handWork'
 import { generateHouseServices, type ServicesOptions } from '../../arch/services/generateHouseServices'
 import type { MepReport } from '../../arch/services/report'
 import { type Mat4, multiplyMat4, translationXYZ } from '../../geometry/mat4'
@@ -40,10 +40,10 @@ import { type SitingResult, sitedAt, siteHouseProgram } from './siteHouse'
 
 export interface HouseOnSiteOptions {
   replace?: string | null // a generated house that is built anew: it keeps its id, its place and the way it stood
-  handWork?: HandWork | null | undefined // of a house that is gone already, in whose place this one comes
+  /** Of a house that replaces one, but was planned anew: it may stand elsewhere, if need be or because that was asked. */
+  mayMove?: 'if need be' | 'as planned' | undefined
   transform?: Mat4 // a place that is given
   places?: Iterable<HousePlace> // on a plot, instead of those that are searched, the best first
-  exclude?: readonly string[] | undefined // objects to build over, where a place is searched
   services?: ServicesOptions | null | undefined // unless given, those of the house that it replaces
   generateServices?: typeof generateHouseServices
 }
@@ -64,14 +64,18 @@ export interface HouseOnSite {
 export function buildHouseOnSite(
   model: Model,
   asked: HouseProgram,
-  { replace, transform, places, exclude = [], handWork, ...equipment }: HouseOnSiteOptions = {},
+  { replace, mayMove, transform, places, ...equipment }: HouseOnSiteOptions = {},
 ): HouseOnSite {
-  const reached = readReachedDoors(model, replace ? [replace] : [])
-  const { program, place, moved } = replace
-    ? placeOfReplaced(model, replace, asked)
-    : { program: asked, place: transform, moved: null }
+  const exclude = replace ? [replace] : []
+  const reached = readReachedDoors(model, exclude)
+  const { program, place, moved } = (replace && placeOfReplaced(model, replace, asked, mayMove)) || {
+    program: asked,
+    place: transform,
+    moved: null,
+  }
   const mode = replace ? seatedAs(model, model.instance(replace).definitionId) : undefined
-  const work = replace ? readHandWork(model, replace) : handWork
+  const done = replace ? readHandWork(model, replace) : null
+  const work = done && mayMove ? withoutRemovals(done) : done
   const old = replace ? readOldHouses(model).get(replace) : readGoneHouse(model)
   const isGiven = place !== undefined || places !== undefined
   const bare = isGiven ? null : findBareGarden(model)
@@ -131,18 +135,29 @@ function takePlace(model: Model, house: Instance, replaced: string): string {
   model.updateInstance(replaced, {
     definitionId: house.definitionId,
     name: hasNewName ? house.name : name,
+    transform: house.transform,
   })
   pruneDefinition(model, definitionId)
   return replaced
 }
 
-/** Whose terrace or pool alone is another one stays where it is, and so does one that stood beyond the plot. */
-function placeOfReplaced(model: Model, houseId: string, program: HouseProgram): OntoPlot {
+/**
+ * Whose terrace or pool alone is another one stays where it is, and so does one that stood beyond the plot. Null where
+ * the house is to stand elsewhere.
+ */
+function placeOfReplaced(
+  model: Model,
+  houseId: string,
+  program: HouseProgram,
+  mayMove: HouseOnSiteOptions['mayMove'],
+): OntoPlot | null {
+  if (mayMove === 'as planned') return null
   const place = placeIn(model, houseId, program)
   const before = readHouseProgram(model, houseId)
   const hasSameRooms = JSON.stringify(before?.levels) === JSON.stringify(program.levels)
-  const stays = hasSameRooms || isHouseBeyondPlot(model, houseId)
-  return stays ? { program, place, moved: null } : ontoPlot(model, program, place, houseId)
+  const asPlanned = { program, place, moved: null }
+  if (hasSameRooms || (!mayMove && isHouseBeyondPlot(model, houseId))) return asPlanned
+  return ontoPlot(model, program, place, houseId) ?? (mayMove ? null : asPlanned)
 }
 
 /** What is unchanged in the house stays put, also when the old one was turned. */

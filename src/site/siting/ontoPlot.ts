@@ -1,5 +1,8 @@
-/** A house that is built larger where it stood moves a little, where it would reach over the edge of its plot. */
-import { allHousesIn } from '../../arch/house/readHouse'
+/**
+ * A house that is built larger where it stood moves a little, where it would reach over the edge of its plot, or into
+ * another house.
+ */
+import { allHousesIn, housePlace, readHouseProgram } from '../../arch/house/readHouse'
 import type { HouseProgram } from '../../arch/house/records'
 import { type Mat4, multiplyMat4, transformPoint, translationXYZ } from '../../geometry/mat4'
 import { lengthXy, type PlanPoint } from '../../geometry/plan/planVectors'
@@ -7,7 +10,7 @@ import { type Vec2, vec3 } from '../../geometry/vec3'
 import type { Model } from '../../model/document/model'
 import { ringsOverlap } from '../engine/rings'
 import { growRect, rectCorners } from '../platform/rects'
-import { groundOutlines, type HouseOnTerrain, houseOnTerrain, plotAreaTest } from '../terrain/houseOnTerrain'
+import { groundOutlines, type HouseOnTerrain, plotAreaTest } from '../terrain/houseOnTerrain'
 import { findTerrain, originOf } from '../terrain/lookup'
 import { planOfHouse } from '../terrain/turnedHouse'
 import { lessAndLess, namesLeftOut } from './siteHouse'
@@ -30,23 +33,31 @@ const SHIFTS = STEPS.flatMap((x) => STEPS.map((y): PlanPoint => [x, y]))
   .filter((shift) => lengthXy(shift) <= FARTHEST)
   .toSorted((a, b) => lengthXy(a) - lengthXy(b))
 
-/** By as little as it can, and without its pool or terrace where they fit nowhere near. Else it stays as it is. */
-export function ontoPlot(model: Model, program: HouseProgram, place: Mat4, replaced: string): OntoPlot {
-  const asPlanned = { program, place, moved: null }
+/** By as little as it can, and without its pool or terrace where they fit nowhere near. Null where it fits in no way. */
+export function ontoPlot(
+  model: Model,
+  program: HouseProgram,
+  place: Mat4,
+  replaced: string,
+): OntoPlot | null {
   const terrain = findTerrain(model)
-  const isOnPlot = terrain && plotAreaTest(terrain.meta)
-  if (!terrain || !isOnPlot) return asPlanned
-  const [tx, ty] = originOf(terrain)
-  const toLocal = (p: Vec2): Vec2 => {
-    const { x, y } = transformPoint(place, vec3(p.x, p.y))
+  const isOnPlot = (terrain && plotAreaTest(terrain.meta)) ?? (() => true)
+  const [tx, ty] = terrain ? originOf(terrain) : [0, 0]
+  const placedBy = (transform: Mat4) => (p: Vec2) => {
+    const { x, y } = transformPoint(transform, vec3(p.x, p.y))
     return { x: x - tx, y: y - ty }
   }
-  if (groundOutlines({ program, toLocal }).every(isOnPlot)) return asPlanned
-  const others = allHousesIn(model).flatMap((id) =>
-    id === replaced ? [] : roomsWithin(houseOnTerrain(model, terrain, id)!, TO_OTHERS),
-  )
-  const isFree = (outline: Outline) =>
-    isOnPlot(outline) && !others.some((other) => ringsOverlap(outline, other))
+  const toLocal = placedBy(place)
+  const houses = allHousesIn(model).flatMap((id) => {
+    const other = id === replaced ? null : readHouseProgram(model, id)
+    return other ? [{ program: other, toLocal: placedBy(housePlace(model, id)) }] : []
+  })
+  const isFreeOf = (margin: number) => {
+    const others = houses.flatMap((house) => roomsWithin(house, margin))
+    return (outline: Outline) => isOnPlot(outline) && !others.some((other) => ringsOverlap(outline, other))
+  }
+  if (groundOutlines({ program, toLocal }).every(isFreeOf(0))) return { program, place, moved: null }
+  const isFree = isFreeOf(TO_OTHERS)
   for (const extras of lessAndLess(program.extras)) {
     const house = { program: { ...program, extras }, toLocal }
     const landing = planOfHouse(house.program).waysIn.slice(-1)
@@ -63,7 +74,7 @@ export function ontoPlot(model: Model, program: HouseProgram, place: Mat4, repla
       return { program: house.program, place: multiplyMat4(translationXYZ(...shift), place), moved }
     }
   }
-  return asPlanned
+  return null
 }
 
 const roomsWithin = ({ program, toLocal }: PlannedHouse, margin: number): Outline[] =>
