@@ -14,6 +14,7 @@ import type { TextKey } from './texts'
 import { THINGS } from './things'
 import { whichOf } from './which'
 import { PAINTS } from './words/materials'
+import { MISSING } from './words/missing'
 import { ARTICLES, EVERY, HARMLESS, MORE, NEGATIONS, TELLING } from './words/sentence'
 import { ASKED_ALONE, ASKED_BY, type Doing, type VERBS } from './words/verbs'
 
@@ -24,6 +25,7 @@ export interface Reading {
   ask?: TextKey // what it leaves open
   missing?: string // a thing that doesn't stand there
   allowsRest?: true // it is done without the words that are left
+  isBeyond?: true // the same, since these name what can't be done here
   holdsMore?: true // what follows may belong to it
   left: readonly Part[] // words that reached no action
 }
@@ -32,12 +34,13 @@ export const isDone = ({ done, left }: Reading) => done.length > 0 && left.lengt
 export const isOpen = ({ ask, left }: Reading) => ask !== undefined && left.length === 0
 
 /** Its actions are sent, maybe without words that are named. */
-export const isSent = (reading: Reading) => isDone(reading) || reading.allowsRest === true
+export const isSent = (reading: Reading) => isDone(reading) || Boolean(reading.allowsRest ?? reading.isBeyond)
 
 export interface Clause {
   pieces: readonly Piece[]
   verb: Verb
   reading: Reading
+  isInstead?: boolean // it takes the place of what the clause before removes
 }
 
 export const isUnderstood = ({ reading }: Clause) =>
@@ -102,6 +105,8 @@ export function readClause(
     if (isNamed && !isAfterIt && !parts.some(({ link }) => link === 'of') && found.done.some(isPainted))
       continue // "the blue bench"
     if (isDone(found)) return found
+    if (head && MAKING.has(doing) && found.done.length > 0 && isBeyond(found.left, head, pieces, context))
+      Object.assign(found, { isBeyond: true })
     if (rank(found) > rank(best) || (rank(found) === rank(best) && found.left.length < best.left.length))
       best = found
   }
@@ -134,7 +139,17 @@ const isSaidBefore = (part: Part, head: Part) =>
 
 const isPainted = ({ action }: Done) => action.type === 'paint'
 
-const rank = (reading: Reading) => (reading.allowsRest ? 2 : isOpen(reading) ? 1 : 0)
+const rank = (reading: Reading) => (reading.allowsRest ? 2 : isOpen(reading) || reading.isBeyond ? 1 : 0)
+
+/** "A blue bench with a canopy" is a blue bench: the rest can't be had here, and tells neither where nor how many. */
+const isBeyond = (left: readonly Part[], head: Part, pieces: readonly Piece[], context: Context) =>
+  left.every((part) => part.start > head.start) &&
+  (left.every((part) => meant(part, MISSING) && (!part.link || part.link === 'for')) ||
+    pieces.every((piece, i) => {
+      const parts = partsIn(piece, context)
+      const unread = parts.filter(({ start }) => left.some((part) => part.start === start))
+      return unread.length === 0 || (i > 0 && piece.joint === 'with' && unread.length === parts.length)
+    }))
 
 export const partsIn = ({ phrases }: Piece, context: Context) =>
   partsOf(
@@ -142,6 +157,9 @@ export const partsIn = ({ phrases }: Piece, context: Context) =>
     (part) => findAnchor(part, context),
     (phrase) => thingsNamed(phrase).length > 0,
   )
+
+/** All else is done whole, or not at all. */
+const MAKING: ReadonlySet<Doing> = new Set(['make', 'paint', 'open'])
 
 /** A thing that may be meant, with what may be meant to be done to it. */
 interface Meant {
@@ -215,7 +233,7 @@ function readAs(
   groups: readonly Group[],
   context: Context,
 ): Reading {
-  const isSaid = (part: Part) => part === head || !MAKING.has(doing) || !isAnother(part)
+  const isSaid = (part: Part) => part === head || !COMING.has(doing) || !isAnother(part)
   const content = groups.map(({ parts, ...group }) => ({ ...group, parts: parts.filter(isSaid) }))
   const { said, untaken, unused } = readDetails(ability.details, content, context.language, head)
   if (ability.does === 'make') {
@@ -265,7 +283,7 @@ function readAs(
 }
 
 /** "A new bench", "two more": whoever makes them does so. */
-const MAKING: ReadonlySet<Doing> = new Set(['make', 'paint', 'replace'])
+const COMING: ReadonlySet<Doing> = new Set(['make', 'paint', 'replace'])
 const isAnother = (part: Part) => part.determiner !== 'definite' && meant(part, MORE) !== undefined
 
 function settle(

@@ -8,11 +8,11 @@ import type { Action, Done } from './grammar/things'
 import { bare, capitalized } from './language/names'
 import { nameIn } from './language/tables'
 import { madeBy } from './made'
-import { leftIn, missingIn, nearestWording } from './nearest'
 import { answersIn, type Sentence } from './questions/answerQuestion'
 import { type Clause, isDone, isSent, type Reading } from './readClause'
 import { sayDone } from './saying'
-import { quote, say, TEXTS, type TextKey } from './texts'
+import { sayLeft } from './sayLeft'
+import { say, TEXTS, type TextKey } from './texts'
 import { THINGS } from './things'
 import { readPhrases, whatStands } from './things/whatStands'
 import { complete, type Start, understand } from './understand'
@@ -39,18 +39,18 @@ export function readPlainly(
   const own = readIn(prompt, start, told)
   const isWhole = own.clauses.length + told.length > 0 && own.clauses.every(({ reading }) => isDone(reading))
   const answered = isWhole ? null : answerOf(prompt, history, start)
-  const { spoken } = own
   const clauses = answered ? [] : own.clauses
   const readings = answered ? [answered] : clauses.map(({ reading }) => reading)
   const done = readings.flatMap((reading) => (isSent(reading) ? reading.done : []))
-  const read = (text: string) => understand(readPhrases(text, spoken, start), { ...start, language: spoken })
+  const read = (text: string) => understand(readPhrases(text, language, start), start)
+  const hasHouse = start.standing.some(({ isHouse }) => isHouse)
   const names = { ...start, standing: [...start.standing, ...done.flatMap(madeBy)] }
   const list = [...done.map((one) => sayDone(one, names)), ...views.map((view) => view.said(language))].join(
     ', ',
   )
   const said = [
     ...(list ? [say('requested', language, { list })] : []),
-    ...sayLeft(clauses, prompt, language, read),
+    ...sayLeft(clauses, { prompt, language, hasHouse, read }),
     ...told.flatMap(({ answer }) => answer ?? []),
     ...readings.flatMap((reading) => sayOpen(reading, language)),
   ]
@@ -109,32 +109,6 @@ function readAs(spoken: Language, prompt: string, start: Start, answered: readon
   const clauses = understand(phrases, { ...start, language: spoken })
   const known = phrases.filter(({ means }) => means.length > 0).length
   return { clauses, spoken, known, left: clauses.flatMap(({ reading }) => reading.left).length }
-}
-
-/** The words that were not understood, and a wording that would be. */
-function sayLeft(
-  clauses: readonly Clause[],
-  prompt: string,
-  language: Language,
-  read: (text: string) => readonly Clause[],
-): string[] {
-  const unread = clauses.filter(({ reading }) => reading.left.length > 0)
-  if (unread.length === 0) return []
-  const quoted = (words: readonly string[]) =>
-    [...new Set(words)].map((one) => quote(one, language)).join(', ')
-  const missing = unread.flatMap((clause) => missingIn(clause, prompt))
-  const told = unread.filter((clause) => isSent(clause.reading) || missingIn(clause, prompt).length === 0)
-  const words = told
-    .flatMap((clause) => leftIn(clause, prompt))
-    .filter((one) => !missing.some((part) => one.includes(part)))
-  const undone = unread.filter(({ reading }) => !isSent(reading))
-  const nearest = undone.flatMap((clause) => nearestWording(clause, prompt, language, read) ?? [])
-  const example = [...new Set(nearest)].map((wording) => quote(wording, language)).join(', ')
-  return [
-    ...(missing.length > 0 ? [say('missing', language, { list: quoted(missing) })] : []),
-    ...(words.length > 0 ? [say('left', language, { list: quoted(words) })] : []),
-    ...(example ? [say('example', language, { example })] : []),
-  ]
 }
 
 function sayOpen(reading: Reading, language: Language): string[] {

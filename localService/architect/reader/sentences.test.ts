@@ -1,5 +1,5 @@
 import { expect } from 'vitest'
-import { testDone } from './testing/cases'
+import { testDone, testLeft } from './testing/cases'
 
 /** The same wish, as people put it. */
 testDone([
@@ -76,5 +76,32 @@ testDone([
     en: 'I need two benches by the pool',
     stands: ['house', 'pool'],
     actions: [{ type: 'object', kind: 'bench', count: 2, near: 'pool' }],
+  },
+])
+
+/** What can't be had here is named, and the rest is made; what goes, moves or is replaced is left as it is. */
+testLeft([
+  {
+    fr: 'Un banc bleu près de la piscine, avec un auvent',
+    en: 'A blue bench near the pool, with a canopy',
+    stands: ['house', 'pool'],
+    actions: [{ type: 'object', kind: 'bench', material: 'bleu', near: 'pool' }],
+    said: { fr: 'Non prévu ici : « auvent »', en: 'Not available here: “canopy”' },
+  },
+  {
+    fr: 'Un trampoline avec un banc',
+    en: 'A trampoline with a bench',
+    said: { fr: 'Workshop', en: 'Workshop' },
+  },
+  {
+    fr: 'Enlève le banc et mets une balançoire à la place',
+    en: 'Remove the bench and put a swing there instead',
+    stands: ['house', 'bench'],
+    said: { fr: 'balançoire', en: 'swing' },
+  },
+  {
+    fr: 'Les voisins voient tout', // a hedge would help
+    en: 'The neighbours look straight in',
+    said: { fr: '« une haie de 2 m à gauche »', en: '“a hedge 2 m high on the left”' },
   },
 ])

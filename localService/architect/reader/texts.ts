@@ -7,6 +7,23 @@ export const TEXTS = {
   missing: { fr: 'Non prévu ici : {list}.', en: 'Not available here: {list}.' },
   left: { fr: 'Je n’ai pas compris : {list}.', en: 'I didn’t understand: {list}.' },
   example: { fr: 'Dites par exemple : {example}.', en: 'Say for example: {example}.' },
+  /** The ways that lead there without the architect. */
+  insert: {
+    fr: 'Voyez l’onglet « Workshop », ou importez-en un modèle 3D.',
+    en: 'See the “Workshop” tab, or import a 3D model of it.',
+  },
+  draw: {
+    fr: 'Cela se dessine à la main, avec « Rectangle » et « Pousser / Tirer ».',
+    en: 'That can be drawn by hand, with “Rectangle” and “Push / Pull”.',
+  },
+  sketch: {
+    fr: 'Les pièces se dessinent : sélectionnez la maison, ouvrez « Esquisse », puis « Reprendre la maison ».',
+    en: 'Rooms can be drawn: select the house, open “Sketch”, then “Load the house”.',
+  },
+  wand: {
+    fr: 'Vous pouvez aussi cliquer l’élément avec la baguette IA (touche I) et dire quoi en faire.',
+    en: 'You can also click the element with the AI wand (key I) and say what to do with it.',
+  },
   notFound: {
     fr: 'Je ne trouve pas cela dans la maquette : {what}.',
     en: 'I can’t find this in the model: {what}.',

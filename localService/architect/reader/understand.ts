@@ -40,8 +40,15 @@ export function understand(phrases: readonly Phrase[], start: Start): Clause[] {
     if (isLonger) clauses.pop()
     clauses.push(clause)
   }
-  return withNames(onlyWishes(withSharedEnds(clauses, start)))
+  return withNames(onlyWishes(wholeReplacements(withSharedEnds(clauses, start))))
 }
+
+/** What was to make room stays where nothing comes in its place. */
+const wholeReplacements = (clauses: readonly Clause[]): Clause[] =>
+  clauses.map((clause, i) => {
+    const next = clauses[i + 1]
+    return next?.isInstead && !isDone(next.reading) ? { ...clause, reading: { done: [], left: [] } } : clause
+  })
 
 /** "Garden: a lawn, two roses" asks for these, and not for a whole garden; "house: blue shutters" is the one there. */
 function withoutTitles(pieces: readonly Piece[], context: Context): Piece[] {
@@ -121,14 +128,16 @@ function next(said: Piece, clauses: readonly Clause[], start: Start): Way {
   const piece = last ? withSameColour(said, last) : said
   const verb = piece.asks ?? (piece.joint === 'sentence' ? null : (last?.verb ?? null))
   const inItsPlace = last && readInItsPlace(last.reading, piece, context)
-  const own = followed(clauseOf([piece], verb, inItsPlace, context), last, context)
+  const alone = followed(clauseOf([piece], verb, inItsPlace, context), last, context)
+  const own = inItsPlace ? { ...alone, isInstead: true } : alone
   const both =
     last && !piece.verb
       ? clauseOf([...last.pieces, piece], last.verb, null, contextAfter(clauses.slice(0, -1), start))
       : null
   const longer = both && piece.joint === 'with' && !isNamedIn(last!, both.reading, context) ? null : both
   const isBegun = last?.pieces.length === 1 && JOINED.has(last.pieces[0]!.joint) // "instead of the fence, a hedge"
-  const isWithLast = piece.joint === 'with' && (!last || !isOfSame(last.reading, own.reading))
+  const isWithLast =
+    piece.joint === 'with' && !(last && isSent(last.reading) && isOfSame(last.reading, own.reading)) // "a treehouse with a bench"
   const isOwn = !isBegun && !JOINED.has(piece.joint) && !isWithLast
   const ways = [...(longer ? [longer] : []), ...(isOwn ? [own] : [])]
   const holdsMore = last?.reading.allowsRest ?? last?.reading.holdsMore
@@ -143,7 +152,7 @@ function next(said: Piece, clauses: readonly Clause[], start: Start): Way {
   const clause =
     found ??
     ways.find(({ reading }) => reading.allowsRest && uses(reading, piece)) ??
-    ways.find(({ reading }) => isOpen(reading)) ??
+    ways.find(({ reading }) => isOpen(reading) || reading.isBeyond) ??
     ways.find(({ reading }) => reading.allowsRest)
   if (clause) return { clause, isLonger: clause === longer }
   const parts = partsIn(piece, context)

@@ -41,6 +41,7 @@ testLeft([
   {
     fr: 'Un jardin avec une cascade',
     en: 'A garden with a waterfall',
+    actions: [{ type: 'garden' }],
     said: { fr: 'cascade', en: 'waterfall' },
   },
 ])

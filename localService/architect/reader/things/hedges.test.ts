@@ -74,6 +74,7 @@ testLeft([
   {
     fr: 'Une haie à gauche avec des guirlandes',
     en: 'A hedge on the left with fairy lights',
-    said: { fr: '« Une haie à gauche »', en: '“A hedge on the left”' },
+    actions: [{ type: 'hedge', along: 'left' }],
+    said: { fr: 'Non prévu ici : « guirlandes »', en: 'Not available here: “fairy lights”' },
   },
 ])

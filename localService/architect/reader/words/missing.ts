@@ -47,3 +47,10 @@ export const MISSING = {
     en: 'price, budget, quote, cost, euros, dollars, pounds',
   },
 } satisfies Table
+
+/** How users get it all the same, by the text that tells it. */
+export const WAYS: Readonly<Record<keyof typeof MISSING, 'draw' | 'insert' | 'sketch' | 'unsafe'>> = {
+  ...{ ofHouse: 'draw', rooms: 'sketch', inRooms: 'insert', heating: 'unsafe', lighting: 'insert' },
+  ...{ water: 'insert', play: 'insert', inGarden: 'insert', animals: 'insert', vehicles: 'insert' },
+  money: 'unsafe',
+}

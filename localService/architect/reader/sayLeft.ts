@@ -1,0 +1,122 @@
+/** What an answer says of the words that did nothing: what can't be done here, and what can be said instead. */
+import type { ActionType } from '../../../shared/actions/table'
+import type { Language } from '../../../shared/language'
+import { PhraseIndex } from './language/phraseIndex'
+import { meant, type Phrase, phrasesIn } from './language/phrases'
+import type { Table } from './language/tables'
+import { type Clause, isDone, isSent } from './readClause'
+import { thingsNamed } from './references'
+import { quote, say } from './texts'
+import { THINGS } from './things'
+import { MISSING, WAYS } from './words/missing'
+import { HELP, NEEDS } from './words/needs'
+import { RELATIONS } from './words/places'
+import { ARTICLES, LINKS, NEGATIONS } from './words/sentence'
+
+interface Told {
+  prompt: string
+  language: Language // of the answer
+  hasHouse: boolean
+  read: (text: string) => readonly Clause[]
+}
+
+export function sayLeft(clauses: readonly Clause[], told: Told): string[] {
+  const { prompt, language } = told
+  const unread = clauses.filter(({ reading }) => reading.left.length > 0)
+  if (unread.length === 0) return []
+  const quoted = (words: readonly string[]) =>
+    [...new Set(words)].map((one) => quote(one, language)).join(', ')
+  const isNothingSent = !clauses.some(({ reading }) => isSent(reading))
+  if (isNothingSent && clauses.every(isTold)) {
+    const list = quoted(unread.flatMap(({ reading }) => textsOf(reading.left, prompt)))
+    return [say('left', language, { list }), say('example', language, { example: quoted(helpFor(told)) })]
+  }
+  const lacking = unread.flatMap(({ reading }) => reading.left.filter((part) => meant(part, MISSING)))
+  const missing = textsOf(lacking, prompt)
+  const [way] = lacking.map((part) => say(WAYS[meant(part, MISSING)!], language))
+  const words = unread
+    .filter((clause) => isSent(clause.reading) || !clause.reading.left.some((part) => lacking.includes(part)))
+    .flatMap(({ reading }) => textsOf(reading.left, prompt))
+    .filter((one) => !missing.some((part) => one.includes(part)))
+  const undone = unread.filter(({ reading }) => !isSent(reading))
+  const wordings = undone.flatMap((clause) => wordingFor(clause, told) ?? [])
+  const isHelped = wordings.length > 0 || missing.length > 0 || !isNothingSent
+  const namesOne = undone.some(({ pieces }) => pieces.some(({ phrases }) => phrases.some(isNamed)))
+  const offered = isHelped || namesOne ? wordings : helpFor(told)
+  return [
+    ...(way ? [say('missing', language, { list: quoted(missing) }), way] : []),
+    ...(words.length > 0 ? [say('left', language, { list: quoted(words) })] : []),
+    ...(offered.length > 0 ? [say('example', language, { example: quoted(offered) })] : []),
+    ...(!isHelped && namesOne ? [say('wand', language)] : []),
+  ]
+}
+
+const isNamed = (phrase: Phrase) => thingsNamed(phrase).length > 0
+
+/** "The dog keeps running out onto the road" asks for nothing, "a kennel for the dog" does. */
+function isTold({ verb, pieces }: Clause): boolean {
+  const [piece] = pieces
+  const [first] = piece!.phrases.filter(
+    (phrase) => meant(phrase, ARTICLES) !== 'indefinite' && !phrase.amount,
+  )
+  const isUnknown = piece!.phrases.some(({ means }) => means.length === 0)
+  return !verb && !pieces.some(({ isWish }) => isWish) && isUnknown && !(first && meant(first, MISSING))
+}
+
+type Span = readonly [from: number, to: number] // in the request
+
+/** As they stand in the request: those that follow each other are one. */
+function textsOf(parts: readonly Phrase[], prompt: string): string[] {
+  const spans: Span[] = []
+  for (const { start, end } of parts.toSorted((a, b) => a.start - b.start)) {
+    const last = spans.at(-1)
+    const isNext = last && /^[\s’'-]*$/.test(prompt.slice(last[1], start))
+    if (isNext) spans.splice(-1, 1, [last[0], end])
+    else spans.push([start, end])
+  }
+  return spans.map(([from, to]) => prompt.slice(from, to))
+}
+
+/** The beginning that would be understood, or how one asks for such a thing, where a new one was meant. */
+function wordingFor({ reading, pieces, verb }: Clause, { prompt, language, read }: Told): string | undefined {
+  if (reading.left.some((phrase) => meant(phrase, NEGATIONS))) return undefined
+  const phrases = pieces.flatMap((piece) => [...(piece.verb ? [piece.verb] : []), ...piece.phrases])
+  const isThere = pieces[0]!.phrases.some((phrase) => meant(phrase, ARTICLES) === 'definite')
+  const [start, end] = [phrases, reading.left].map((all) => Math.min(...all.map((phrase) => phrase.start)))
+  const last = phrases.findLast((phrase) => phrase.start < end! && !isSmall(phrase))
+  const beginning = last && prompt.slice(start, last.end)
+  if (beginning && isRead(beginning, read, CHANGING)) return beginning
+  const [thing] = phrases.flatMap(thingsNamed)
+  const mayBeNew = !isThere && (verb === null || verb === 'make' || verb === 'any')
+  const example = thing && mayBeNew && THINGS[thing]!.example[language]
+  return example && isRead(example, read) ? example : undefined
+}
+
+const isSmall = (phrase: Phrase) =>
+  [ARTICLES, LINKS, RELATIONS].some((table: Table) => meant(phrase, table)) || phrase.mark !== undefined
+
+/** Without a word, "remove two birches" would remove them all. */
+const CHANGING: ReadonlySet<ActionType> = new Set(['delete', 'resize', 'move', 'scale', 'rotate', 'extras'])
+const needs: Partial<Record<Language, PhraseIndex>> = {}
+
+/** "The neighbours can look straight into our garden": a hedge would help. */
+function helpFor({ prompt, language, hasHouse, read }: Told): string[] {
+  needs[language] ??= new PhraseIndex([NEEDS], language)
+  const said = phrasesIn(prompt, needs[language]).flatMap((phrase) => meant(phrase, NEEDS) ?? [])
+  const all = !hasHouse
+    ? (['house'] as const)
+    : said.length > 0
+      ? [...new Set(said)].slice(0, 2)
+      : (['any'] as const)
+  return all.flatMap((need) => HELP[need][language].find((text) => isRead(text, read)) ?? [])
+}
+
+function isRead(wording: string, read: Told['read'], but?: ReadonlySet<ActionType>): boolean {
+  const clauses = read(wording)
+  return (
+    clauses.length > 0 &&
+    clauses.every(
+      ({ reading }) => isDone(reading) && reading.done.every(({ action }) => !but?.has(action.type)),
+    )
+  )
+}
