@@ -168,6 +168,7 @@ export function createBridge({ platform, lang, invoke, on, pathOf }: Transport) 
       rename: call('projects:rename'),
       trash: call('projects:trash'),
       reveal: call('projects:reveal'),
+      onVersionKept: listen('projects:version-kept'),
     },
     cloud: {
       list: call('cloud:list'),

@@ -210,6 +210,7 @@ export interface HostEvents {
   'app:open-file': [path: string]
   'auth:expired': []
   'auth:oauth-ready': []
+  'projects:version-kept': [kept: { name: string }] // another computer's, saved in the same file
   'cloud:synced': [outcome: { path: string; ok: boolean; error?: string | undefined }]
   'updates:status': [status: UpdateStatus]
   'geo:progress': [progress: TerrainProgress]

@@ -177,6 +177,56 @@ describe('after a save', () => {
     expect(heard).toHaveBeenCalledWith(renamed, expect.objectContaining({ ok: true }))
   })
 
+  test.each([
+    ['the next start', () => start(shell)],
+    ['the next sign-in', () => host.clearSession()],
+  ])('one that the quit was too quick for is sent after %s', async (_name, between) => {
+    const file = await linked('A')
+    await save(file)
+    host.forgetSyncRecord(file) // its timer ends with the application
+    await between()
+    await signIn('u1')
+    await host.sendUnsent(heard)
+    await pass(4000)
+    await settled()
+    expect(sent()).toMatchObject([{ body: await read(file) }])
+  })
+
+  test('one that broke off is sent once the line is back, and only its first failure is told', async () => {
+    const file = await linked('A')
+    service.on('PUT /cloud/projects', (response) => response.destroy())
+    await save(file)
+    for (const ms of [4000, 60_000]) {
+      await pass(ms)
+      await vi.waitFor(() => expect(vi.getTimerCount()).toBe(1))
+    }
+    expect(heard).toHaveBeenCalledOnce()
+    service.on('PUT /cloud/projects', { uploadedAt: SECOND })
+    await pass(60_000)
+    await vi.waitFor(() => expect(heard).toHaveBeenCalledTimes(2))
+    expect(heard).toHaveBeenLastCalledWith(file, expect.objectContaining({ ok: true }))
+  })
+
+  test('of a renamed project, a newer cloud copy takes the name alone, and the next save asks', async () => {
+    const file = await linked('A')
+    const theirs = { name: 'A', rooms: 5 }
+    service.on('PUT /cloud/projects', (response, { headers }) =>
+      headers['if-match'] === `"${SECOND}"`
+        ? send(response, 200, { uploadedAt: '2024-05-03T10:00:00.000Z' })
+        : send(response, 409, { code: 'CLOUD_CONFLICT' }),
+    )
+    service.on('GET /cloud/projects', (response) => send(response, 200, theirs, { etag: `"${SECOND}"` }))
+    const renamed = await host.renameProject(file, 'B', host.moveLink)
+    await host.scheduleSync(renamed, heard, 'name')
+    await pass(4000)
+    await settled()
+    expect(heard).toHaveBeenCalledWith(renamed, expect.objectContaining({ ok: true }))
+    expect(sent().at(-1)?.body).toEqual({ ...theirs, name: 'B' })
+    await save(renamed)
+    await pass(4000)
+    await vi.waitFor(() => expect(host.hasCloudConflict(renamed)).toBe(true))
+  })
+
   test('a conflict stops the automatic uploads until the user has chosen', async () => {
     const file = await linked('A')
     service.on('PUT /cloud/projects', refuse(409, { code: 'CLOUD_CONFLICT' }))
@@ -366,6 +416,21 @@ describe('the question about a conflict', () => {
     expect(shell.messages[0]?.message).toBe('« A » a été modifié dans le cloud depuis un autre ordinateur.')
     const put = service.received.filter(({ route }) => route.startsWith('PUT'))
     expect(put.map(({ headers }) => headers['if-match'])).toEqual(Array(uploads).fill(undefined))
+  })
+
+  test('comes after the one before it was answered', async () => {
+    const files = [await linked('A'), await linked('B')]
+    service.on('GET /cloud/projects', { items: [] })
+    let open = 0
+    const most = vi.fn()
+    vi.spyOn(shell, 'showMessage').mockImplementation(async () => {
+      most(++open)
+      await new Promise((resolve) => setTimeout(resolve, 20))
+      open--
+      return 2
+    })
+    await Promise.all(files.map(host.resolveCloudConflict))
+    expect(most.mock.calls).toEqual([[1], [1]])
   })
 
   test('stops sending a project whose copy was deleted elsewhere', async () => {

@@ -6,16 +6,24 @@ import { shell } from '../../shell'
 import { mainWindow, sendToPage } from '../appWindow'
 import { fail } from '../errors'
 import { tIpc } from '../locales/ipc'
+import { Turns } from '../turns'
 import { cloudIdOf, forgetLink } from './links'
-import { syncRecord } from './state'
+import { type SyncRecord, syncRecord } from './state'
 import { downloadProject, listCloud, uploadProject } from './transfer'
 
 type IpcKey = Parameters<typeof tIpc>[0]
 
+/** One question after the other, where several projects were changed elsewhere. */
+const questions = new Turns()
+
 /** A choice that sends nothing is answered as `CANCELLED`, so that the page does not show it as an error. */
-export async function resolveCloudConflict(file: string): Promise<ApiResult<CloudUpload>> {
+export function resolveCloudConflict(file: string): Promise<ApiResult<CloudUpload>> {
   const project = syncRecord(file) // follows the file if it is renamed while the question is open
-  const id = await cloudIdOf(file)
+  return questions.run('', () => resolve(project))
+}
+
+async function resolve(project: SyncRecord): Promise<ApiResult<CloudUpload>> {
+  const id = await cloudIdOf(project.path)
   if (!id) return fail(tIpc('notLinked'))
   const list = await listCloud()
   const items = list.ok && Array.isArray(list.data?.items) ? list.data.items : null

@@ -11,7 +11,7 @@ import { forgetSyncRecord, moveSyncRecord } from './state'
 export interface CloudLink {
   id: string
   version?: string // of the cloud copy, as this computer last sent or received it
-  unsent?: true // the disk has a save that the cloud copy lacks
+  unsent?: true | 'name' // the disk has a save that the cloud copy lacks, or a new name alone
   sent?: string[] // fingerprints of what has left since, without an answer that it arrived
 }
 
@@ -59,7 +59,7 @@ function parseLinks(raw: Fields): Links {
     links[file] = {
       id: link.id,
       ...(typeof link.version === 'string' ? { version: link.version } : {}),
-      ...(link.unsent === true ? { unsent: true } : {}),
+      ...(link.unsent === true || link.unsent === 'name' ? { unsent: link.unsent } : {}),
       ...(Array.isArray(link.sent) ? { sent: link.sent.map(String) } : {}),
     }
   }

@@ -5,6 +5,7 @@
  */
 import { createHash, randomBytes } from 'node:crypto'
 import fs from 'node:fs/promises'
+import path from 'node:path'
 import type { ApiResult } from '../../../shared/bridge/results'
 import { type Fields, isRecord } from '../../../shared/isRecord'
 import type { CloudProjectList, CloudUpload } from '../../../shared/tavelin-api'
@@ -60,12 +61,13 @@ async function send(record: SyncRecord, force: boolean): Promise<ApiResult<Cloud
     link.sent = [...new Set([...(link.sent ?? []), fingerprintOf(body)])]
     await account.save()
   }
-  const put = (version: string | undefined) =>
+  const put = (version: string | undefined, content: string | typeof body = body) =>
     apiRaw<CloudUpload>('PUT', `/cloud/projects/${encodeURIComponent(id)}`, {
-      body,
+      body: content,
       contentType: 'application/json',
       headers: version ? { 'If-Match': `"${version}"` } : {},
     })
+  let isNameAlone = false
   let answer = await put(force ? undefined : link?.version)
   if (!answer.ok && answer.code === 'CLOUD_CONFLICT') {
     const copy = await fetchCopy(id)
@@ -73,12 +75,17 @@ async function send(record: SyncRecord, force: boolean): Promise<ApiResult<Cloud
     if (!copy.ok && copy.status !== 404) answer = copy
     else if (copy.ok && copy.data.version && link?.sent?.includes(fingerprintOf(copy.data.text))) {
       answer = await put(copy.data.version)
+    } else if (copy.ok && copy.data.version && link?.unsent === 'name') {
+      const theirs = parseProject(copy.data.text)
+      const { name } = path.parse(record.path)
+      if (theirs) answer = await put(copy.data.version, JSON.stringify({ ...theirs, name }))
+      isNameAlone = answer.ok
     }
   }
   if (answer.ok) {
     record.inConflict = false
     if (account) {
-      const uploadedAt = answer.data?.uploadedAt
+      const uploadedAt = isNameAlone ? link?.version : answer.data?.uploadedAt // the next save asks about the rest
       await storeLink(account, record, {
         id,
         ...(typeof uploadedAt === 'string' ? { version: uploadedAt } : {}),

@@ -71,6 +71,27 @@ test('what the user reached may be written, and the recent list remembers it aft
   await store.writeProject(inFolder('sub', 'A.tavelin'), { name: 'A' })
 })
 
+test('what another computer has saved in the same file is kept beside it, and told once', async () => {
+  const file = inFolder('Maison.tavelin')
+  const saved = (at: string) => ({ name: 'Maison', updatedAt: at })
+  await store.writeProject(file, saved('monday'))
+  await start(shell)
+  await store.readProject(file)
+  await fs.writeFile(file, JSON.stringify(saved('laptop')))
+  const kept: string[] = []
+  for (const at of ['tuesday', 'wednesday'])
+    await store.writeProject(file, saved(at), (copy) => kept.push(copy))
+  const other = inFolder('Maison (autre ordinateur).tavelin')
+  expect(kept).toEqual([other])
+  expect(await read(other)).toEqual({ name: 'Maison (autre ordinateur)', updatedAt: 'laptop' })
+  expect(await read(file)).toEqual(saved('wednesday'))
+
+  const renamed = await store.renameProject(file, 'Villa')
+  await fs.utimes(renamed, new Date(), new Date()) // as a synchronising program does
+  await store.writeProject(renamed, saved('thursday'), (copy) => kept.push(copy))
+  expect(kept).toHaveLength(1)
+})
+
 test('with the projects folder on a disk that is not there, work can be saved elsewhere', async () => {
   const file = path.join(shell.folder('home'), 'Villa.tavelin')
   await fs.writeFile(path.join(folder, 'no folder'), '')

@@ -18,6 +18,7 @@ export async function readProject(file: unknown): Promise<Uint8Array> {
   const project = await assertAllowedProject(file)
   const bytes = await readWhole(project)
   if (!isWhole(bytes)) throw new Error(tErrors('projectCorrupt'))
+  versions.set(project, versionOf(bytes, bytes.length))
   newDocument = null // this one takes its place
   await addRecent(project)
   return bytes
@@ -44,12 +45,58 @@ function isWhole(first: Uint8Array, last = first): boolean {
   return start.trimStart().startsWith('{') && end.trimEnd().endsWith('}')
 }
 
+/** Of each project that was read or written here, its version then. */
+const versions = new Map<string, string>()
+
+/** Every save writes its own time into the first lines. */
+const OPENING_BYTES = 1000
+const versionOf = (opening: Uint8Array, size: number) =>
+  `${size} ${Buffer.from(opening.subarray(0, OPENING_BYTES)).toString('latin1')}`
+
+async function versionOnDisk(project: string): Promise<string | null> {
+  const file = await fs.open(project).catch(() => null)
+  if (!file) return null
+  try {
+    const opening = Buffer.alloc(OPENING_BYTES)
+    const { bytesRead } = await file.read(opening, 0, OPENING_BYTES, 0)
+    return versionOf(opening.subarray(0, bytesRead), (await file.stat()).size)
+  } finally {
+    await file.close()
+  }
+}
+
+async function rememberVersion(project: string) {
+  const version = await versionOnDisk(project)
+  if (version !== null) versions.set(project, version)
+}
+
+/**
+ * In a synchronised or network folder, another computer may have saved the project since. Its version is kept beside
+ * it: answers that file, or null where nobody has written here.
+ */
+async function keepOtherVersion(project: string): Promise<string | null> {
+  const known = versions.get(project)
+  const there = known === undefined ? null : await versionOnDisk(project)
+  if (there === null || there === known) return null
+  const { dir, name } = path.parse(project)
+  const other = await freePath(dir, cutName(name + tFiles('otherVersionSuffix')))
+  await fs.copyFile(project, other, fs.constants.COPYFILE_EXCL)
+  allowProjectPath(other)
+  await renameInside(other).catch(() => {}) // one that can't be read is kept as it is
+  await addRecent(other)
+  return other
+}
+
 /**
  * The document is a record or, from the page, its text as it arrives. Answers the path written: a new
  * document finds another place when a project has taken its own, and a save that was under way while its
- * project was renamed follows it.
+ * project was renamed follows it. `onOtherVersion` hears where the version of another computer was kept.
  */
-export async function writeProject(file: unknown, document: unknown): Promise<string> {
+export async function writeProject(
+  file: unknown,
+  document: unknown,
+  onOtherVersion: (kept: string) => void = () => {},
+): Promise<string> {
   const project = assertProjectPath(file)
   const elsewhere = await inTurn(project, async () => {
     const isThere = (await findFile(project)) !== null
@@ -57,11 +104,14 @@ export async function writeProject(file: unknown, document: unknown): Promise<st
     if (newPath && !isThere) return newPath
     await assertAllowedProject(project)
     if (project === newDocument && isThere) return placeNewDocument(path.parse(project).name)
+    const other = await keepOtherVersion(project)
     await replaceFile(project, encodeProject(document))
+    await rememberVersion(project)
     newDocument = null
+    if (other) onOtherVersion(other)
     return null
   })
-  if (elsewhere) return writeProject(elsewhere, document)
+  if (elsewhere) return writeProject(elsewhere, document, onOtherVersion)
   forgetListing(project)
   await addRecent(project)
   return project
@@ -108,6 +158,7 @@ export async function pickSave(window: ShellWindow | null, suggestedName: string
   if (!chosen) return null
   const file = assertProjectPath(chosen)
   newDocument = null // the user has agreed to replace what is there
+  versions.delete(file)
   renamed.delete(file)
   allowProjectPath(file)
   return file
@@ -126,10 +177,10 @@ export async function placeNewDocument(name: string): Promise<string> {
 }
 
 /** A free place in the projects folder: Maison, Maison 2, Maison 3… Nothing is created. */
-export async function newProjectPath(name: string): Promise<string> {
-  const folder = await projectsFolder()
-  const clean = cleanProjectName(name)
-  const withSuffix = (suffix: string) => path.join(folder, clean + suffix + PROJECT_EXT)
+export const newProjectPath = async (name: string) => freePath(await projectsFolder(), cleanProjectName(name))
+
+async function freePath(folder: string, name: string): Promise<string> {
+  const withSuffix = (suffix: string) => path.join(folder, name + suffix + PROJECT_EXT)
   for (let n = 1; n <= 1000; n++) {
     const file = withSuffix(n === 1 ? '' : ` ${n}`)
     if (!(await findFile(file))) return file
@@ -168,13 +219,19 @@ export async function renameProject(
       await addRecent(target)
       await onMoved(project, target)
     }
-    const document: unknown = JSON.parse(await fs.readFile(target, 'utf8'))
-    if (!isRecord(document)) throw new Error(tErrors('projectCorrupt'))
-    await replaceFile(target, encodeProject({ ...document, name }))
+    await renameInside(target)
   })
   forgetListing(target)
   await addRecent(target)
   return target
+}
+
+/** The document takes the name of its file. */
+async function renameInside(project: string) {
+  const document: unknown = JSON.parse(await fs.readFile(project, 'utf8'))
+  if (!isRecord(document)) throw new Error(tErrors('projectCorrupt'))
+  await replaceFile(project, encodeProject({ ...document, name: path.parse(project).name }))
+  await rememberVersion(project)
 }
 
 export async function trashProject(file: unknown): Promise<string> {

@@ -56,7 +56,7 @@ export function EditorScreen({ active }: ScreenProps) {
   useWandPicks(opened)
   const presenting = usePresentation(opened?.editor ?? null, ({ active, loading }) => active || loading)
   useEscapeFromLoading(opened)
-  useCloudNotices()
+  useSaveNotices()
 
   if (state && 'failedGpu' in state) return <GpuUnsupportedNotice gpu={state.failedGpu} />
   const editor = opened?.editor
@@ -207,13 +207,19 @@ function useWandPicks(opened: OpenedEditor | null) {
   }, [opened])
 }
 
-function useCloudNotices() {
-  useEffect(
-    () =>
-      findBridge()?.cloud.onSynced(({ ok, error }) => {
-        if (!ok)
-          showToast(tEditorScreen('cloudFailed', { error: error || tEditorScreen('tryLater') }), 'error')
-      }),
-    [],
-  )
+/** What becomes of a saved project elsewhere. */
+function useSaveNotices() {
+  useEffect(() => {
+    const bridge = findBridge()
+    const stopSynced = bridge?.cloud.onSynced(({ ok, error }) => {
+      if (!ok) showToast(tEditorScreen('cloudFailed', { error: error || tEditorScreen('tryLater') }), 'error')
+    })
+    const stopKept = bridge?.projects.onVersionKept(({ name }) =>
+      appStore.getState().toast(tEditorScreen('versionKept', { name }), 'info', undefined, true),
+    )
+    return () => {
+      stopSynced?.()
+      stopKept?.()
+    }
+  }, [])
 }

@@ -28,6 +28,8 @@ export const tEditorScreen = registerMessages(
     openFirst: 'Ouvrez d’abord un projet (Fichier › Nouveau projet ou Ouvrir…).',
     cloudFailed: 'Envoi dans le cloud impossible : {error}',
     tryLater: 'réessayez plus tard',
+    versionKept:
+      'Ce projet a aussi été enregistré sur un autre ordinateur. Cette autre version est gardée à côté : « {name} ».',
     presentationUnavailable: 'Mode Présentation indisponible : {error}',
     renderError: 'erreur de rendu',
     dropTitle: 'Déposez le fichier pour l’importer',
@@ -61,6 +63,8 @@ export const tEditorScreen = registerMessages(
     openFirst: 'Open a project first (File › New Project or Open…).',
     cloudFailed: 'Cloud upload failed: {error}',
     tryLater: 'try again later',
+    versionKept:
+      'This project was also saved on another computer. That other version is kept beside it: “{name}”.',
     presentationUnavailable: 'Presentation mode unavailable: {error}',
     renderError: 'rendering error',
     dropTitle: 'Drop the file to import it',
