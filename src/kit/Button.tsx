@@ -1,4 +1,4 @@
-import type { ComponentProps, ReactNode } from 'react'
+import type { ComponentProps, MouseEvent, ReactNode } from 'react'
 import { applyTypographyIfText } from '../i18n/typography'
 import './Button.css'
 import { Spinner } from './feedback'
@@ -21,17 +21,18 @@ export function Button({
   size = 'md',
   loading = false,
   icon,
-  disabled,
   className,
   children,
+  onClick,
   ...rest
 }: ButtonProps) {
   return (
     <button
       type="button"
       {...rest}
-      disabled={disabled || loading}
+      onClick={loading ? takeNoPress : onClick}
       aria-busy={loading || undefined}
+      aria-disabled={loading || undefined}
       className={joinClasses('button', `button--${variant}`, `button--${size}`, className)}
     >
       {loading ? <Spinner className="button-spinner" /> : icon}
@@ -39,6 +40,9 @@ export function Button({
     </button>
   )
 }
+
+/** One that is `disabled` would lose the focus, and Enter could not try again. Enter in a field presses it as well. */
+const takeNoPress = (event: MouseEvent) => event.preventDefault()
 
 interface IconButtonProps extends ComponentProps<'button'> {
   label: string // read out, and shown on hover

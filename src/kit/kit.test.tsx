@@ -1,5 +1,6 @@
 // @vitest-environment jsdom
 import { act, cleanup, fireEvent, render, screen } from '@testing-library/react'
+import type { FormEvent } from 'react'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { setLanguage } from '../i18n/language'
 import { Button } from './Button'
@@ -156,6 +157,25 @@ test('controls tell their new value, also the one already chosen', () => {
   expect(change.mock.calls).toEqual([['cm'], [false]])
   expect(screen.queryByText('court')).toBeNull()
   expect(screen.getByLabelText(/^Nom/).getAttribute('aria-invalid')).toBe('true')
+})
+
+test('a busy button sends its form once, and keeps the focus for another try', () => {
+  const send = vi.fn((event: FormEvent) => event.preventDefault())
+  const form = (loading: boolean) => (
+    <form onSubmit={send}>
+      <Button type="submit" loading={loading}>
+        Envoyer
+      </Button>
+    </form>
+  )
+  const { rerender } = render(form(false))
+  const press = () => fireEvent.click(screen.getByText('Envoyer')) // as Enter in a field does
+  screen.getByText('Envoyer').focus()
+  press()
+  rerender(form(true))
+  press()
+  rerender(form(false))
+  expect([send.mock.calls.length, focused()]).toEqual([1, 'Envoyer'])
 })
 
 const SHORTCUTS = [

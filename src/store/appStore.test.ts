@@ -185,18 +185,15 @@ test('a toast has its whole time after work that held the page up', async () => 
   expect(toasts()).toEqual([])
 })
 
-test('a double-click opens once, and its second press stays away from the model', async () => {
+test('a double-click opens once', async () => {
   await openPage()
-  const { arePressesHeld } = await import('./pressHold')
   const { open, consumeOpenRequest } = store.getState()
   open({ kind: 'file', path: '/a.tavelin' })
   consumeOpenRequest()
   vi.advanceTimersByTime(150)
   open({ kind: 'file', path: '/a.tavelin' })
   expect(consumeOpenRequest()).toBeNull()
-  expect(arePressesHeld()).toBe(true)
   await vi.advanceTimersByTimeAsync(400)
-  expect(arePressesHeld()).toBe(false)
   open({ kind: 'file', path: '/a.tavelin' })
   expect(consumeOpenRequest()).not.toBeNull()
 })

@@ -13,7 +13,6 @@ import { trackEvent } from '../bridge/telemetry'
 import type { TavelinBridge } from '../bridge/types'
 import { tAppShell } from '../i18n/texts/appShell'
 import { flushEditor } from './editorSlot'
-import { holdPressesAfterOpening } from './pressHold'
 import { projectNameFromPath } from './projectName'
 import type { AppScreen, HomeSection, OpenRequest, Toast, ToastAction, ToastTone } from './types'
 
@@ -117,7 +116,6 @@ export const appStore = createStore<AppState>()((set, get) => {
       const again = asked.request === lastOpened.request && asked.at - lastOpened.at < DOUBLE_CLICK_MS
       if (again && get().screen === 'editor') return
       lastOpened = asked
-      holdPressesAfterOpening()
       set({ openRequest: request, screen: 'editor' })
     },
 

@@ -1,9 +1,4 @@
-/**
- * Keeps presses away from the 3D view while a document is being opened. The second press of a
- * double-click on a project would otherwise land on the model, with whatever tool was left active.
- */
-const HOLD_AFTER_OPENING_MS = 500
-
+/** Keeps presses away from the 3D view while a document is being opened: the former one is still drawn there. */
 let holds = 0
 
 export const arePressesHeld = () => holds > 0
@@ -16,6 +11,3 @@ export function holdPressesDuring(work: Promise<unknown>) {
   }
   work.then(release, release)
 }
-
-export const holdPressesAfterOpening = () =>
-  holdPressesDuring(new Promise((resolve) => setTimeout(resolve, HOLD_AFTER_OPENING_MS)))

@@ -1,7 +1,7 @@
 /** Starts the browser that draws the window, with a profile and habits of our own. */
 import { type ChildProcess, spawn } from 'node:child_process'
-import { existsSync, mkdirSync, writeFileSync } from 'node:fs'
-import { homedir } from 'node:os'
+import { existsSync, lstatSync, mkdirSync, readFileSync, readlinkSync, rmSync, writeFileSync } from 'node:fs'
+import { homedir, hostname } from 'node:os'
 import path from 'node:path'
 import type { Readable, Writable } from 'node:stream'
 import { DevTools } from './devtools'
@@ -65,6 +65,7 @@ export function startBrowser(options: BrowserOptions): Browser {
   const program = findBrowser()
   if (!program) throw new Error('Tavelin opens its window with Chromium, Chrome or Edge, and found none.')
   preparePreferences(options.profile)
+  if (process.platform === 'linux') openOwnLock(options.profile, hostname(), readText('/etc/machine-id'))
   const isRoot = process.getuid?.() === 0
   const args = [
     `--app=${options.url}`,
@@ -89,6 +90,22 @@ export function startBrowser(options: BrowserOptions): Browser {
   const [, , , toBrowser, fromBrowser] = child.stdio
   return { process: child, devTools: new DevTools(toBrowser as Writable, fromBrowser as Readable) }
 }
+
+/**
+ * The browser's lock on its profile names the computer. Where a power cut leaves it and the computer gets another name,
+ * the browser would take it for a foreign one, and ask instead of opening: the computer's id tells that it is our own.
+ */
+export function openOwnLock(profile: string, computer: string, id: string) {
+  const lock = path.join(profile, 'SingletonLock') // a link to "computer-process", which exists nowhere
+  const record = path.join(profile, 'computer')
+  const holder = lstatSync(lock, { throwIfNoEntry: false })?.isSymbolicLink() ? readlinkSync(lock) : null
+  const isForeign = holder !== null && holder.slice(0, holder.lastIndexOf('-')) !== computer
+  if (!id || (isForeign && readText(record) !== id)) return
+  if (isForeign) rmSync(lock)
+  writeFileSync(record, id)
+}
+
+const readText = (file: string) => (existsSync(file) ? readFileSync(file, 'utf8').trim() : '')
 
 /** A locale that is set but not installed would keep the browser from files with accents in their names. */
 function browserEnvironment(language: string): NodeJS.ProcessEnv {

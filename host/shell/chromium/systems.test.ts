@@ -1,8 +1,9 @@
 /** What other systems than this one are asked, with small scripts in the place of their programs. */
-import { mkdirSync, mkdtempSync, readFileSync, writeFileSync } from 'node:fs'
+import { lstatSync, mkdirSync, mkdtempSync, readFileSync, symlinkSync, writeFileSync } from 'node:fs'
 import { tmpdir, userInfo } from 'node:os'
 import path from 'node:path'
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
+import { openOwnLock } from './browser'
 import { documentsFolder, reveal } from './desktop'
 import { findBrowser } from './findBrowser.mjs'
 
@@ -46,6 +47,18 @@ describe.skipIf(platform === 'win32')('asked of another system', () => {
         expect(readFileSync(path.join(root, 'asked'), 'utf8')).toBe(`/select,"${project}"`),
       )
     })
+  })
+
+  test('the lock that a power cut left opens for the same computer under another name alone', () => {
+    const lock = path.join(root, 'SingletonLock')
+    const isLeft = () => lstatSync(lock, { throwIfNoEntry: false }) !== undefined
+    openOwnLock(root, 'old-name', 'id 1')
+    symlinkSync('old-name-4711', lock)
+    openOwnLock(root, 'old-name', 'id 1')
+    openOwnLock(root, 'laptop', 'id 2') // in a shared folder
+    expect(isLeft()).toBe(true)
+    openOwnLock(root, 'new-name', 'id 1')
+    expect(isLeft()).toBe(false)
   })
 
   test.each([

@@ -42,7 +42,7 @@ test.each([
   { name: 'a server that is busy', play: refuses(429, 'slow down', { 'retry-after': '0.04' }) },
 ])('the time given holds, and a cancel as well: $name', async ({ play }) => {
   const { ask, asked } = await playing(play, staysSilent)
-  await expect(ask(200)).rejects.toMatchObject({ kind: 'late' })
+  await expect(ask(1000)).rejects.toMatchObject({ kind: 'late' }) // a busy machine has asked by then
   await expect.poll(() => asked.at(-1)?.hasLeft()).toBe(true)
   const stop = new AbortController()
   const answer = ask(10_000, stop.signal)

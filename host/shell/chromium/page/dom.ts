@@ -29,6 +29,10 @@ export function openDialog<T>(
       event.preventDefault()
       close(dismissed)
     })
+    const keepHeldEnter = (event: KeyboardEvent) => {
+      if (event.repeat && event.key === 'Enter') event.preventDefault() // it answered what stood there before
+    }
+    dialog.addEventListener('keydown', keepHeldEnter, { capture: true })
     for (const type of ['keydown', 'keyup', 'keypress']) {
       dialog.addEventListener(type, (event) => event.stopPropagation())
     }

@@ -19,7 +19,7 @@ export function pickPath(
       ...model.filters.map(({ name }) => element('option', { textContent: name })),
     )
     filter.hidden = model.filters.length < 2
-    const list = element('ul')
+    const list = element('ul', { role: 'listbox', tabIndex: 0, ariaLabel: model.title })
     const name = element('input', {
       type: 'text',
       spellcheck: false,
@@ -30,6 +30,11 @@ export function pickPath(
     const confirm = element('button', {
       type: 'submit',
       textContent: model.button,
+      className: 'button primary',
+    })
+    const replace = element('button', {
+      type: 'submit',
+      textContent: texts.replace,
       className: 'button primary',
     })
     const cancel = element('button', {
@@ -47,50 +52,58 @@ export function pickPath(
       listing = answer as FolderListing
       address.value = listing.folder
       choose(null)
-      const rows = listing.entries.map((entry) =>
-        element('li', {
-          textContent: entry.name,
-          className: entry.isFolder ? 'entry folder' : 'entry',
-          onclick: ({ currentTarget }) => {
-            if (entry.isFolder) return void show(entry.path)
-            choose(entry.path)
-            for (const row of list.children) row.classList.toggle('current', row === currentTarget)
-            if (mode === 'save') name.value = entry.name
+      const rows = listing.entries.map(({ name: title, path, isFolder }) =>
+        rowOf({
+          textContent: title,
+          className: isFolder ? 'entry folder' : 'entry',
+          onclick: () => isFolder && show(path),
+          ondblclick: () => !isFolder && mode === 'open' && close(path),
+          onfocus: ({ currentTarget }) => {
+            choose(isFolder ? null : path)
+            for (const row of list.children) row.ariaSelected = String(row === currentTarget)
+            if (mode === 'save' && !isFolder) name.value = title
           },
-          ondblclick: () => !entry.isFolder && mode === 'open' && close(entry.path),
         }),
       )
-      if (listing.parent) {
-        const { parent } = listing
+      const { parent } = listing
+      if (parent)
         rows.unshift(
-          element('li', {
-            textContent: texts.parent,
-            className: 'entry folder',
-            onclick: () => show(parent),
-          }),
+          rowOf({ textContent: texts.parent, className: 'entry folder', onclick: () => show(parent) }),
         )
-      }
+      const hadFocus = list.matches(':focus-within')
       list.replaceChildren(...rows)
       if (!listing.entries.length)
         list.append(element('li', { textContent: texts.empty, className: 'empty' }))
+      if (hadFocus) (rows[0] ?? list).focus()
     }
 
     function choose(path: string | null) {
       chosen = path
       confirm.disabled = mode === 'open' && !path
-      confirm.textContent = model.button
+      replace.replaceWith(confirm)
     }
 
     async function submit() {
       if (mode === 'folder') return close(listing.folder)
       if (mode === 'open') return chosen ? close(chosen) : undefined
+      const mayReplace = replace.isConnected
       const target = await connection.invoke('shell:target', listing.folder, name.value, extensions())
       if (!target) return name.focus()
       const { path, exists } = target as { path: string; exists: boolean }
-      if (!exists || confirm.textContent === texts.replace) return close(path)
-      confirm.textContent = texts.replace // a second press replaces the file
+      if (!exists || mayReplace) return close(path)
+      confirm.replaceWith(replace) // a button of its own, which a double click on the first doesn't press
     }
 
+    list.addEventListener('keydown', (event) => {
+      const step = { ArrowDown: 1, ArrowUp: -1 }[event.key]
+      const rows = [...list.querySelectorAll<HTMLElement>('.entry')]
+      const at = rows.findIndex((row) => row.matches(':focus'))
+      if (!step && event.key !== 'Enter') return
+      event.preventDefault()
+      if (step) rows[Math.max(0, Math.min(at + step, rows.length - 1))]?.focus()
+      else if (rows[at]?.classList.contains('folder')) rows[at].click()
+      else submit()
+    })
     address.addEventListener('keydown', (event) => {
       if (event.key !== 'Enter') return
       event.preventDefault()
@@ -113,3 +126,6 @@ export function pickPath(
     show(model.folder)
   })
 }
+
+const rowOf = (properties: Partial<HTMLLIElement>) =>
+  element('li', { role: 'option', tabIndex: -1, ...properties })

@@ -11,6 +11,7 @@ import { type ConnectionSettings, connect } from './connection'
 import { createMenuBar, pressShortcut } from './menuBar'
 import { askMessage } from './messageBox'
 import { pickPath } from './pathPicker'
+import { holdStrayPresses } from './strayPresses'
 import styles from './surface.css?inline'
 
 export interface SurfaceSettings extends ConnectionSettings {
@@ -68,6 +69,7 @@ export function installSurface(settings: SurfaceSettings) {
     whenParsed(() => withDialog(id, () => pickPath(root, picker, connection))),
   )
 
+  holdStrayPresses(root)
   keepBrowserOut(settings, menuBar.shortcuts)
   keepMinimumSize(settings, connection)
   connection.invoke('shell:ready')
