@@ -58,11 +58,14 @@ export interface InferenceResult {
   direction: Vec3 | null // unit direction of an axis, parallel or perpendicular constraint
 }
 
+/** Ids of objects, faces and edges that a ray passes through. */
+export type Ignored = ReadonlySet<string>
+
 export interface InferOptions {
   from?: Vec3 | null | undefined // start of what is being drawn; directions are offered only with it
   lockedAxis?: Vec3 | null | undefined
   noSnap?: boolean | undefined
-  ignore?: InstancePath | null | undefined // an object that follows the pointer must not catch it
+  ignore?: Ignored | undefined // what follows the pointer must not catch it
 }
 
 export interface CameraState {

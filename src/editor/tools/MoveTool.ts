@@ -10,7 +10,7 @@ import {
   ZERO_VEC3,
 } from '../../geometry/vec3'
 import { offerPierceOpening } from '../commands/pierceOffer'
-import type { ToolPointer } from '../records'
+import type { Ignored, ToolPointer } from '../records'
 import { tEditorTools } from '../texts/tools'
 import { formatLengthInUnit, parseTypedLength } from '../units'
 import { type LastCopy, moveOrCopy, repeatCopy } from './copyArray'
@@ -25,6 +25,7 @@ interface Move {
   at: 'moving'
   targets: TransformTargets
   preview: TransformPreview
+  moved: Ignored // the targets' ids
   start: Vec3
   delta: Vec3 // in the world
   copy: boolean
@@ -45,8 +46,11 @@ export class MoveTool extends GestureTool<Move> {
 
   pointerMove(pointer: ToolPointer) {
     const { editor, state } = this
-    const from = state.at === 'moving' ? state.start : null
-    const inference = inferAt(editor, pointer, { from, lockedAxis: this.lock.direction })
+    const inference = inferAt(editor, pointer, {
+      lockedAxis: this.lock.direction,
+      // a copy may end at its original
+      ...(state.at === 'moving' && { from: state.start, ignore: state.copy ? undefined : state.moved }),
+    })
     editor.overlay.clear()
     if (state.at === 'moving') {
       const delta = subVec3(inference.point, state.start)
@@ -70,6 +74,7 @@ export class MoveTool extends GestureTool<Move> {
       at: 'moving',
       targets,
       preview: new TransformPreview(editor, targets),
+      moved: new Set(Object.values(targets).flat()),
       start: inferAt(editor, pointer).point,
       delta: ZERO_VEC3,
       copy: ctrl,

@@ -73,7 +73,7 @@ export class PlaceTool implements EditorTool {
   pointerMove(pointer: ToolPointer) {
     const { editor, state } = this
     if (state.at === 'idle') return
-    const inference = inferAt(editor, pointer, { ignore: state.path })
+    const inference = inferAt(editor, pointer, { ignore: new Set([state.id]) })
     const { point, face } = inference
     const onWall = face !== null && Math.abs(face.normal.z) < WALL_LIKE
     const held = onWall ? state.anchor : subVec3(state.anchor, vec3(0, 0, state.lift))

@@ -1,8 +1,8 @@
 /** Knows the faces on screen, where they are and which of them a ray from the camera meets first. */
-import { Box3, DoubleSide, Matrix3, type Matrix4, Ray, Vector3 } from 'three'
+import { Box3, DoubleSide, type Intersection, Matrix3, type Matrix4, Ray, Vector3 } from 'three'
 import type { FaceRecord } from '../../model/mesh/records'
-import { isWithin } from '../paths'
-import type { FaceHit, InstancePath } from '../records'
+import { isIgnored } from '../paths'
+import type { FaceHit, Ignored } from '../records'
 import type { FaceStyle } from '../state/viewStyle'
 import { BoxTree } from './BoxTree'
 import type { DefinitionGeometry } from './definitionGeometry'
@@ -75,17 +75,16 @@ export class FacePicker {
     return { ordered, tree: new BoxTree(ordered.map(({ box }) => box)) }
   }
 
-  /** A solid object is found through glass that stands in front of it. `ignore` is an object to pass through. */
-  pick(ray: Ray, ignore: InstancePath | null = null): FaceHit | null {
+  /** A solid object is found through glass that stands in front of it. */
+  pick(ray: Ray, ignore?: Ignored): FaceHit | null {
     const best: { solid: Meeting | null; glass: Meeting | null } = { solid: null, glass: null }
     this.search ??= this.prepareSearch()
     const { ordered, tree } = this.search
     tree.cast(ray, (order) => {
       const pickable = ordered[order] as Pickable
       const kind = pickable.isGlass ? 'glass' : 'solid'
-      const isIgnored = ignore !== null && isWithin(pickable.node.path, ignore)
-      if (!isIgnored && !(pickable.isGlass && best.solid)) {
-        best[kind] = nearer(best[kind], meet(pickable, order, ray))
+      if (!(pickable.isGlass && best.solid)) {
+        best[kind] = nearer(best[kind], meet(pickable, order, ray, ignore))
       }
       return best.solid ? best.solid.distance + SAME_DISTANCE : Number.MAX_VALUE
     })
@@ -116,15 +115,27 @@ function nearer(a: Meeting | null, b: Meeting | null): Meeting | null {
   return bWins ? b : a
 }
 
-function meet(pickable: Pickable, order: number, ray: Ray): Meeting | null {
+function meet(pickable: Pickable, order: number, ray: Ray, ignore?: Ignored): Meeting | null {
   const { node, geometry } = pickable
+  if (isIgnored(ignore, node.path, '')) return null
   pickable.inverse ??= node.shown.clone().invert()
   localRay.copy(ray).applyMatrix4(pickable.inverse)
-  const hit = geometry.bvh()?.raycastFirst(localRay, DoubleSide)
+  const hit = firstHit(geometry, localRay, ignore)
   const face = hit?.face && node.definition.mesh.faces.get(geometry.faceAt(hit.face.a))
   if (!face) return null
   const point = hit.point.applyMatrix4(node.shown)
   return { order, pickable, point, distance: point.distanceTo(ray.origin), face }
+}
+
+function firstHit(geometry: DefinitionGeometry, ray: Ray, ignore?: Ignored) {
+  const bvh = geometry.bvh()
+  const counts = ({ face }: Intersection) => !ignore || !face || !ignore.has(geometry.faceAt(face.a))
+  const first = bvh?.raycastFirst(ray, DoubleSide)
+  if (!bvh || !first || counts(first)) return first
+  return bvh
+    .raycast(ray, DoubleSide)
+    .filter(counts)
+    .sort((a, b) => a.distance - b.distance)[0]
 }
 
 function hitOf({ pickable: { node }, point, distance, face }: Meeting): FaceHit {

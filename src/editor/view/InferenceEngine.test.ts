@@ -76,7 +76,7 @@ test('a wall hides the edges behind it, unless the object itself is to be looked
   })
   addLine(vec3(0.5, 3, 1), vec3(0.5, 3, 1.4))
   expect(infer(vec3(0.5, 3, 1)).kind).toBe('on-face')
-  const through = infer(vec3(0.5, 3, 1), { ignore: [wall] })
+  const through = infer(vec3(0.5, 3, 1), { ignore: new Set([wall]) })
   expect([through.kind, through.face]).toEqual(['endpoint', null])
 })
 

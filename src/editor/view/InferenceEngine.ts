@@ -18,15 +18,8 @@ import {
   subVec3,
   type Vec3,
 } from '../../geometry/vec3'
-import { isWithin } from '../paths'
-import type {
-  FaceHit,
-  InferenceKind,
-  InferenceResult,
-  InferOptions,
-  InstancePath,
-  WorldEdge,
-} from '../records'
+import { isIgnored } from '../paths'
+import type { FaceHit, Ignored, InferenceKind, InferenceResult, InferOptions, WorldEdge } from '../records'
 import { tEditorCore } from '../texts/core'
 import type { EditorViewport } from './EditorViewport'
 import { INFERENCE_KINDS, SNAP_POINT_KINDS } from './inferenceKinds'
@@ -88,8 +81,8 @@ export class InferenceEngine {
 
   infer(x: number, y: number, options: InferOptions = {}): InferenceResult {
     const ray = this.viewport.ray(x, y)
-    const face = this.renderer.pickFace(ray, options.ignore ?? null)
-    const snap = options.noSnap ? null : this.snapToEdges(x, y, face, ray, options.ignore ?? null)
+    const face = this.renderer.pickFace(ray, options.ignore)
+    const snap = options.noSnap ? null : this.snapToEdges(x, y, face, ray, options.ignore)
     if (snap) this.lastEdge = snap.edge
     return this.constrain(snap ?? this.surfacePoint(ray, face), options)
   }
@@ -107,7 +100,7 @@ export class InferenceEngine {
     y: number,
     face: FaceHit | null,
     ray: Ray,
-    ignore: InstancePath | null = null,
+    ignore?: Ignored,
   ): InferenceResult | null {
     const depthLimit = hiddenFrom(face)
     const best: { snap: Snap | null } = { snap: null }
@@ -134,7 +127,7 @@ export class InferenceEngine {
       bestScore = score
     }
     this.screenEdges.near(x, y, SNAP_RADIUS_PX, (edge, a, b, distance) => {
-      if (ignore && isWithin(edge.path, ignore)) return undefined
+      if (isIgnored(ignore, edge.path, edge.edgeId)) return undefined
       consider(edge, END, a, startOf)
       consider(edge, END, b, endOf)
       if (distance - MIDDLE.bonus < bestScore) consider(edge, MIDDLE, middleOnScreen(a, b), middleOf)
@@ -151,7 +144,7 @@ export class InferenceEngine {
   }
 
   /** Casts a ray at the point itself: from afar, the tolerance of `hiddenFrom` is thicker than a wall. */
-  isInSight(point: Vec3, eye: Vector3, ignore: InstancePath | null = null): boolean {
+  isInSight(point: Vec3, eye: Vector3, ignore?: Ignored): boolean {
     const sight = new Ray(eye, new Vector3().copy(point).sub(eye).normalize())
     const hit = this.renderer.pickFace(sight, ignore)
     return hit === null || hit.distance >= along(sight, point) - COVER

@@ -47,8 +47,8 @@ const rayFrom = ({ x, y, z }: Vec3, along: Vec3) =>
   new Ray(new Vector3(x, y, z), new Vector3(along.x, along.y, along.z))
 
 /** From the south, half a metre above the ground. */
-const pickNorthward = (x: number, ignore?: InstancePath) =>
-  editor.renderer.pickFace(rayFrom(vec3(x, -10, 0.5), vec3(0, 1, 0)), ignore)
+const pickNorthward = (x: number, ...ignored: string[]) =>
+  editor.renderer.pickFace(rayFrom(vec3(x, -10, 0.5), vec3(0, 1, 0)), new Set(ignored))
 
 const drawn = (side: 'front' | 'back') => drawnFaces(editor, side)
 const materialIds = (side: 'front' | 'back') =>
@@ -163,7 +163,9 @@ test('of faces in one plane the first object answers, and an ignored one lets th
   const first = addCube()
   const second = addCube({ transform: translationXYZ(0.2, 0) })
   expect(pickNorthward(0.5)?.path).toEqual([first.inst.id])
-  expect(pickNorthward(0.5, [first.inst.id])?.path).toEqual([second.inst.id])
+  expect(pickNorthward(0.5, first.inst.id)?.path).toEqual([second.inst.id])
+  const front = pickNorthward(0.1)!
+  expect(pickNorthward(0.1, front.faceId)).toMatchObject({ path: [first.inst.id], distance: 11 })
 })
 
 test('X-ray: a cable is picked through the wall before it; without, the wall is', () => {

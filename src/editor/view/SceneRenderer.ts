@@ -10,7 +10,7 @@ import type { ModelChange } from '../../model/document/records'
 import { setTextureAnisotropy } from '../../model/materials/scene/textureSets'
 import { setTextureUpload } from '../../model/materials/scene/uploads'
 import { isWithin } from '../paths'
-import type { FaceHit, HighlightLayer, HighlightSet, InstancePath } from '../records'
+import type { FaceHit, HighlightLayer, HighlightSet, Ignored, InstancePath } from '../records'
 import { clampXrayOpacity, type ViewStyle } from '../state/viewStyle'
 import { type GroupOf, SceneBatches } from './batches/SceneBatches'
 import type { DefinitionGeometry } from './definitionGeometry'
@@ -233,7 +233,7 @@ export class SceneRenderer {
     this.viewport.requestShadows()
   }
 
-  pickFace(ray: Ray, ignore: InstancePath | null = null): FaceHit | null {
+  pickFace(ray: Ray, ignore?: Ignored): FaceHit | null {
     return this.picker.pick(ray, ignore)
   }
 
