@@ -128,7 +128,7 @@ test.each([
 ])('a house keeps its corner when a larger one of $to.area m² takes its place', ({ from, to, mirrored }) => {
   const { editor, close } = createTestEditor()
   const { model } = editor
-  model.transact('', () => addTerrain(model, { rise: 0 }, { size: 60, plot: 32 }))
+  model.transact('', () => addTerrain(model, { rise: 0 }, { size: 60, plot: 36 }))
   executeActions(editor, [{ type: 'house', brief: { ...from, levels: 1 }, mirrored, mep: false }], '')
   const [house = ''] = houseInstancesIn(model)
   model.transact('', () => model.updateInstance(house, { name: 'Les Pins' }))

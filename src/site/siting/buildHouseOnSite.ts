@@ -15,6 +15,7 @@ import { generateHouseServices, type ServicesOptions } from '../../arch/services
 import type { MepReport } from '../../arch/services/report'
 import { type Mat4, multiplyMat4, translationXYZ } from '../../geometry/mat4'
 import { round2 } from '../../geometry/plan/planGrid'
+import { lengthXy, type PlanPoint } from '../../geometry/plan/planVectors'
 import { pruneDefinition } from '../../model/assembly/instances'
 import { type Model, ROOT_ID } from '../../model/document/model'
 import type { Instance } from '../../model/document/records'
@@ -53,7 +54,7 @@ export interface HouseOnSite {
   siting: SitingResult | null // null where the place was known
   report: MepReport | null // of the services
   servicesFailure: unknown // null when all went well; a house without services is still a house
-  moved: OntoPlot['moved'] // from the place of the house that it replaces
+  moved: { by: number; leftOut: string[] } | null // from the place of the house that it replaces: metres, names of parts
   seat: SeatResult | null
   losses: Loss[] // what could not be carried over
   garden: MadeWay
@@ -68,11 +69,10 @@ export function buildHouseOnSite(
 ): HouseOnSite {
   const exclude = replace ? [replace] : []
   const reached = readReachedDoors(model, exclude)
-  const { program, place, moved } = (replace && placeOfReplaced(model, replace, asked, mayMove)) || {
-    program: asked,
-    place: transform,
-    moved: null,
-  }
+  const kept = replace ? placeOfReplaced(model, replace, asked, mayMove) : null
+  const program = kept?.program ?? asked
+  const [shift = [0, 0] as const] = kept?.shifts() ?? []
+  const place = kept ? multiplyMat4(translationXYZ(...shift), kept.from) : transform
   const mode = replace ? seatedAs(model, model.instance(replace).definitionId) : undefined
   const done = replace ? readHandWork(model, replace) : null
   const work = done && mayMove ? withoutRemovals(done) : done
@@ -92,8 +92,9 @@ export function buildHouseOnSite(
   const equipped = equip(model, id, { ...equipment, services })
   if (work && equipped.report) losses.push(...carryItems(model, id, work))
   if (found?.turn === undefined && found?.existing.length) moveClear(model, id, found.program, exclude)
-  const open = places ?? found?.places
-  const seated = open && seatWhereReached(model, id, open, reached)
+  const near = kept && mayMove && findTerrain(model) ? placesNear(kept) : null // its doors may be others
+  const open = near ?? places ?? found?.places
+  const seated = open && seatWhereReached(model, id, open, reached, { staysIfGood: near !== null })
   const seat = seated ? seated.seat : settleHouse(model, id, mode)
   const beyond = bare ? growAroundHouse(model, bare) : []
   const garden = makeWayFor(model, id, old)
@@ -110,6 +111,9 @@ export function buildHouseOnSite(
   const unreached = [...onFoot, ...doors.filter((door) => door === 'garage')]
   const siting = found && seated ? sitedAt(found, seated.place) : found
   const barred = keepDoorsOpen(model, reached)
+  const { transform: to } = model.instance(id)
+  const by = kept ? lengthXy([to[12] - kept.from[12], to[13] - kept.from[13]]) : 0
+  const moved = kept && by + kept.leftOut.length > 0 ? { by, leftOut: kept.leftOut } : null
   return { id, siting, ...equipped, moved, seat, losses, garden, unreached, barred }
 }
 
@@ -150,14 +154,23 @@ function placeOfReplaced(
   houseId: string,
   program: HouseProgram,
   mayMove: HouseOnSiteOptions['mayMove'],
-): OntoPlot | null {
+): (OntoPlot & { from: Mat4 }) | null {
   if (mayMove === 'as planned') return null
-  const place = placeIn(model, houseId, program)
+  const from = placeIn(model, houseId, program)
   const before = readHouseProgram(model, houseId)
   const hasSameRooms = JSON.stringify(before?.levels) === JSON.stringify(program.levels)
-  const asPlanned = { program, place, moved: null }
-  if (hasSameRooms || (!mayMove && isHouseBeyondPlot(model, houseId))) return asPlanned
-  return ontoPlot(model, program, place, houseId) ?? (mayMove ? null : asPlanned)
+  const staysPut = hasSameRooms || (!mayMove && isHouseBeyondPlot(model, houseId))
+  const near = staysPut ? null : ontoPlot(model, program, from, houseId)
+  if (!near && !staysPut && mayMove) return null
+  return { program, leftOut: [], shifts: () => [[0, 0]], ...near, from }
+}
+
+function* placesNear({ shifts, from }: OntoPlot & { from: Mat4 }): Generator<HousePlace> {
+  const turn = Math.atan2(from[1], from[0])
+  for (const [x, y] of shifts()) {
+    const origin: PlanPoint = [from[12] + x, from[13] + y]
+    yield { origin, turn, isOnPlot: true, beyond: 0, cramped: 0, isRoofBeyond: false }
+  }
 }
 
 /** What is unchanged in the house stays put, also when the old one was turned. */

@@ -4,8 +4,8 @@
  */
 import { allHousesIn, housePlace, readHouseProgram } from '../../arch/house/readHouse'
 import type { HouseProgram } from '../../arch/house/records'
-import { type Mat4, multiplyMat4, transformPoint, translationXYZ } from '../../geometry/mat4'
-import { lengthXy, type PlanPoint } from '../../geometry/plan/planVectors'
+import { type Mat4, transformPoint } from '../../geometry/mat4'
+import { lengthXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
 import { type Vec2, vec3 } from '../../geometry/vec3'
 import type { Model } from '../../model/document/model'
 import { ringsOverlap } from '../engine/rings'
@@ -20,13 +20,15 @@ type PlannedHouse = Pick<HouseOnTerrain, 'program' | 'toLocal'>
 
 export interface OntoPlot {
   program: HouseProgram
-  place: Mat4
-  moved: { by: number; leftOut: string[] } | null // metres, and names of parts
+  leftOut: string[] // names of parts
+  shifts: () => Iterable<PlanPoint> // from where it was, the shortest first
 }
 
 const STEP = 0.25
 const FARTHEST = 6
 const TO_OTHERS = 1
+/** A house that nobody can reach is hardly better off any closer. */
+const APART = 1.5
 
 const STEPS = Array.from({ length: (2 * FARTHEST) / STEP + 1 }, (_, k) => k * STEP - FARTHEST)
 const SHIFTS = STEPS.flatMap((x) => STEPS.map((y): PlanPoint => [x, y]))
@@ -56,7 +58,7 @@ export function ontoPlot(
     const others = houses.flatMap((house) => roomsWithin(house, margin))
     return (outline: Outline) => isOnPlot(outline) && !others.some((other) => ringsOverlap(outline, other))
   }
-  if (groundOutlines({ program, toLocal }).every(isFreeOf(0))) return { program, place, moved: null }
+  const staysPut = groundOutlines({ program, toLocal }).every(isFreeOf(0))
   const isFree = isFreeOf(TO_OTHERS)
   for (const extras of lessAndLess(program.extras)) {
     const house = { program: { ...program, extras }, toLocal }
@@ -65,16 +67,29 @@ export function ontoPlot(
       ...groundOutlines(house),
       ...landing.map((ring) => ring.map(([x, y]) => toLocal({ x, y }))),
     ]
-    for (const outlines of [[...ground, ...roomsWithin(house, program.roof.overhang)], ground]) {
-      const shift = SHIFTS.find(([dx, dy]) =>
-        outlines.every((outline) => isFree(outline.map(({ x, y }) => ({ x: x + dx, y: y + dy })))),
-      )
-      if (!shift) continue
-      const moved = { by: lengthXy(shift), leftOut: namesLeftOut(program, house.program) }
-      return { program: house.program, place: multiplyMat4(translationXYZ(...shift), place), moved }
+    const isOpen = (outlines: readonly Outline[], [dx, dy]: PlanPoint) =>
+      outlines.every((outline) => isFree(outline.map(({ x, y }) => ({ x: x + dx, y: y + dy }))))
+    const withEaves = [...ground, ...roomsWithin(house, program.roof.overhang)]
+    const open = [withEaves, ground].find((outlines) => SHIFTS.some((shift) => isOpen(outlines, shift)))
+    if (!open && !staysPut) continue
+    const fits = (shift: PlanPoint) =>
+      (staysPut && lengthXy(shift) === 0) || (open !== undefined && isOpen(open, shift))
+    return {
+      program: house.program,
+      leftOut: namesLeftOut(program, house.program),
+      shifts: () => shiftsApart(fits),
     }
   }
   return null
+}
+
+function* shiftsApart(fits: (shift: PlanPoint) => boolean): Generator<PlanPoint> {
+  const known: PlanPoint[] = []
+  for (const shift of SHIFTS) {
+    if (known.some((other) => lengthXy(subXy(shift, other)) < APART) || !fits(shift)) continue
+    known.push(shift)
+    yield shift
+  }
 }
 
 const roomsWithin = ({ program, toLocal }: PlannedHouse, margin: number): Outline[] =>

@@ -42,6 +42,7 @@ export function seatWhereReached(
   houseId: string,
   places: Iterable<HousePlace>,
   reached: readonly ReachedDoor[] = [], // before it came
+  { staysIfGood = false } = {}, // at the first place, whatever the ground looks like before it is seated there
 ): SeatedHouse {
   let best: SeatedHouse | undefined
   let least = Infinity
@@ -55,7 +56,7 @@ export function seatWhereReached(
     hopeless.add(place)
     return false
   }
-  for (const place of bestFirst(places, mayHaveDrive)) {
+  for (const place of bestFirst(places, mayHaveDrive, staysIfGood)) {
     const beyond = place.beyond > 0 ? FAULTS.neighboursLand + place.beyond : 0
     leastBeyond = Math.min(leastBeyond, beyond)
     const more = beyond - leastBeyond
@@ -78,13 +79,14 @@ export function seatWhereReached(
 function* bestFirst(
   places: Iterable<HousePlace>,
   isGood: (place: HousePlace) => boolean,
+  staysFirst: boolean,
 ): Generator<HousePlace> {
   const others: HousePlace[] = []
   let count = 0
   for (const place of places) {
     const isLate = place.beyond > 0 || ++count > MOST_ON_PAPER
     if (isLate) yield* others.splice(0)
-    if (isLate || isGood(place)) yield place
+    if (isLate || (staysFirst && count === 1) || isGood(place)) yield place
     else others.push(place)
   }
   yield* others
