@@ -15,7 +15,7 @@ import { THINGS } from './things'
 import { whichOf } from './which'
 import { PAINTS } from './words/materials'
 import { MISSING } from './words/missing'
-import { ARTICLES, EVERY, HARMLESS, MORE, NEGATIONS, TELLING } from './words/sentence'
+import { ARTICLES, EVERY, HARMLESS, MORE, NEGATIONS, RESERVATIONS, TELLING } from './words/sentence'
 import { ASKED_ALONE, ASKED_BY, type Doing, type VERBS } from './words/verbs'
 
 export type Verb = keyof typeof VERBS | null
@@ -53,19 +53,25 @@ export function readClause(
   context: Context,
   shared: readonly Part[] = [],
 ): Reading {
-  const groups = pieces.map((piece, i) => ({
+  const groups: Group[] = pieces.map((piece, i) => ({
     parts: partsIn(piece, context).map((part) =>
       i > 0 && piece.joint === 'comma' && part.amount && !part.link ? { ...part, link: 'to' as const } : part,
     ), // "higher, 2 m"
     isRefused: piece.joint === 'without',
+    isDoubted: i > 0 && piece.phrases.some(isDoubtful),
   }))
   const parts = groups.flatMap(({ parts }) => parts)
   const own = pieces[0]!.verb
   const first = groups[0]!.parts
   const isAsked = own !== null || pieces[0]!.isWish
-  const isTold = (isAsked ? pieces.slice(0, 1) : pieces).some(({ phrases }) =>
-    phrases.some((phrase) => meant(phrase, TELLING) ?? meant(phrase, NEGATIONS)),
-  ) // "not a villa"
+  const isToldBefore = (head: Part) =>
+    (isAsked ? pieces.slice(0, 1) : pieces).some(({ phrases }) =>
+      phrases.some(
+        (phrase) =>
+          isDoubtful(phrase) || // "not a villa"
+          ((!isAsked || phrase.start < head.start) && meant(phrase, TELLING)), // "draw a house like that"
+      ),
+    )
   const isOnly = pieces.some(({ phrases }) => phrases.some((phrase) => meant(phrase, HARMLESS) === 'only'))
   if (own) groups.unshift({ parts: [own], isRefused: false }) // "raise" also says how
   groups.push({ parts: [...shared], isRefused: false })
@@ -82,7 +88,7 @@ export function readClause(
     const left = reading.left.filter(({ start }) => start !== own?.start)
     const isWish = head
       ? head.determiner !== 'definite' &&
-        !isTold &&
+        !isToldBefore(head) &&
         (own || (!isAfter(OF, pieces, head) && (verb || !left.some((part) => isSaidBefore(part, head)))))
       : !left.some((part) => first.includes(part))
     const found = {
@@ -124,6 +130,9 @@ function lacksPlace({ done, left }: Reading, pieces: readonly Piece[], context: 
   const isMissing = anchor && thing && candidatesFor(anchor, thing, context).length === 0
   return isMissing ? { done: [], missing: anchor.text, left: [] } : null
 }
+
+const isDoubtful = (phrase: Phrase) =>
+  meant(phrase, NEGATIONS) !== undefined || meant(phrase, RESERVATIONS) === 'only'
 
 /** "The price of a house", "two cars in the drive". */
 function isAfter(words: RegExp, pieces: readonly Piece[], { start }: Part): boolean {
@@ -234,18 +243,23 @@ function readAs(
   context: Context,
 ): Reading {
   const isSaid = (part: Part) => part === head || !COMING.has(doing) || !isAnother(part)
-  const content = groups.map(({ parts, ...group }) => ({ ...group, parts: parts.filter(isSaid) }))
+  const isPlan = ability.does === 'make' && ability.allowsRest === true
+  const content = groups.map(({ parts, isRefused, isDoubted = false }) => ({
+    ...{ isRefused, isDoubted: isPlan && isDoubted },
+    parts: parts.filter(isSaid),
+  }))
   const { said, untaken, unused } = readDetails(ability.details, content, context.language, head)
   if (ability.does === 'make') {
     const { allowsRest, holdsMore, impliedBy = [] } = ability
     const isAsked = head !== undefined || impliedBy.some((name) => name in said)
     const isFirst = [...context.made, ...context.standing].every(
-      (one) => one.thing !== thing && one.thing !== THINGS[thing]!.isA,
+      (one) => one.thing !== thing && kindOf(one.thing) !== kindOf(thing),
     )
     if (!isAsked || (!head && !isFirst)) return { done: [], left: groups.flatMap(({ parts }) => parts) }
     const areSeveral = head !== undefined && isPlural(head, thing, context.language)
+    const beside = { isFirst, areSeveral, isWhole: untaken.length === 0 }
     const reading = {
-      ...settle([{ outcome: ability.act(said) }], { thing, areSeveral }, [...untaken, ...unused()]),
+      ...settle([{ outcome: ability.act(said, beside) }], { thing, areSeveral }, [...untaken, ...unused()]),
       ...(holdsMore && { holdsMore }),
     }
     return allowsRest && isFirst && reading.done.length > 0 ? { ...reading, allowsRest } : reading
@@ -281,6 +295,9 @@ function readAs(
   const outcomes = chosen.map((it) => ({ it, outcome: ability.act(said, it, where) }))
   return settle(outcomes, { thing }, [...left, ...unused(), ...(aside && !isSideUsed ? [aside] : [])])
 }
+
+/** A villa is a house. */
+const kindOf = (thing: string | null) => THINGS[thing ?? '']?.isA ?? thing
 
 /** "A new bench", "two more": whoever makes them does so. */
 const COMING: ReadonlySet<Doing> = new Set(['make', 'paint', 'replace'])

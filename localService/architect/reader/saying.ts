@@ -1,4 +1,5 @@
 /** What an answer says it does: made from its actions, so that it can't claim more. */
+import type { ActionOf } from '../../../shared/actions/table'
 import { formatNumber, type Language } from '../../../shared/language'
 import { SIDES, type Side, wayTo } from '../scene/readScene'
 import type { Standing } from './grammar/standing'
@@ -68,7 +69,7 @@ export function sayDone({ action, thing, it }: Done, names: Names): string {
   const change = it && isIn(CHANGES, done) && CHANGES[done]
   const count = Array.isArray(fields.positions) ? fields.positions.length : Number(fields.count ?? 1)
   const made = some(THINGS[thing]!.words, count, language)
-  const brief = action.type === 'house' && action.brief ? sayBrief(action.brief, language) : []
+  const brief = action.type === 'house' ? sayBrief(wholeBrief(action), language) : []
   const own = bare(nameIn(THINGS[thing]!.words, language))
   const told = Object.keys(fields).flatMap((field) =>
     NAMING.has(field) ? [] : (sayField(field, fields, thing, names) ?? []),
@@ -78,6 +79,10 @@ export function sayDone({ action, thing, it }: Done, names: Names): string {
   const all = [...brief, ...told].filter((one) => one !== own)
   return all.length > 0 ? `${what} (${all.join(', ')})` : what
 }
+
+/** One bedroom more is below. */
+const wholeBrief = ({ brief = {}, bedroomBelow }: ActionOf<'house'>) =>
+  bedroomBelow ? { ...brief, bedrooms: (brief.bedrooms ?? 0) + 1 } : brief
 
 /** The name of the thing says it. */
 const NAMING = new Set(['type', 'part', 'change'])

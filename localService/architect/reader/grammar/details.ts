@@ -14,6 +14,7 @@ export interface Detail<Value> {
   readonly tables?: readonly Table[] // its words
   readonly inner?: Details // what is said of a part of the thing
   readonly mayLack?: true
+  readonly ofWhole?: true // after a part of the thing it is said of that: "living room at the back"
   read(part: Part): Value | undefined
 }
 

@@ -56,6 +56,9 @@ function placeAt(
   const start = isStart ? findAnchor(part) : undefined
   if (start) return { part: { ...part, place: { relation: 'from', near: start } }, to: at + 1 }
   if (!relation) return { part, to: at + 1 }
+  const side = relation === 'from' && next && second ? meant(next, RELATIONS) : undefined
+  if (side && isSide(side) && findAnchor(second!) === 'boundary')
+    return { part: { ...spanning(part, second!), place: { relation: side, near: 'boundary' } }, to: at + 3 } // "from the left boundary"
   const near = next && relatesTo(part, relation, next) ? findAnchor(next) : undefined
   if (near === undefined) {
     const beside = next || isSide(relation) ? undefined : findAnchor({ ...part, pronoun: 'one' })

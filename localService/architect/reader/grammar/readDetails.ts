@@ -8,6 +8,7 @@ import type { Part } from './parts'
 export interface Group {
   parts: readonly Part[]
   isRefused: boolean // "without a deck"
+  isDoubted?: boolean // "leave room for a pool later": nothing of it counts
 }
 
 interface DetailsRead {
@@ -30,7 +31,11 @@ export function readDetails(
 ): DetailsRead {
   const said = new Watched()
   const untaken: Part[] = []
-  for (const { parts, isRefused } of groups.toReversed()) {
+  for (const { parts, isRefused, isDoubted } of groups.toReversed()) {
+    if (isDoubted) {
+      untaken.push(...parts)
+      continue
+    }
     const nouns = parts.map((part) => {
       const name = find(details, part, said, { isNoun: true })
       if (!name || (isRefused && !details[name]!.mayLack)) return undefined
@@ -46,7 +51,13 @@ export function readDetails(
       const inner = noun && said.partOf(noun)
       const isInner = !isRefused && inner && take(details[noun]!.inner!, part, inner)
       const isOfNoun = noun && isAside && (part.link === 'of' || nouns[i + 1]) // "a small bathroom", and no small house
-      const isOfOther = isOfNoun || isOfPlace(i, parts, head)
+      const next = parts[i + 1]
+      const isOfUnknown = meant(part, LOOKS) && next !== undefined && unknown.includes(next) // "a big porch"
+      const isOfOther =
+        isOfNoun ||
+        isOfUnknown ||
+        (nouns.slice(0, i).some(Boolean) && isOfWhole(details, part)) ||
+        isOfPlace(i, parts, head)
       const name = isInner || isRefused || isOfOther ? undefined : take(details, part, said)
       if (name) own.set(name, part)
       else if (!isInner) unknown.push(part)
@@ -57,6 +68,9 @@ export function readDetails(
   }
   return { said: said.values, untaken, unused: said.unused }
 }
+
+const isOfWhole = (details: Details, part: Part) =>
+  Object.values(details).some(({ ofWhole, read }) => ofWhole && read(part) !== undefined)
 
 /** "A house on a plot of 600 m²", "on a 600 m² plot". */
 function isOfPlace(at: number, parts: readonly Part[], head: Part | undefined): boolean {

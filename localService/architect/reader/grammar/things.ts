@@ -42,7 +42,16 @@ export interface Where {
   isKnown: boolean // "the window", and not "a window"
 }
 
-export type Ability = ({ does: 'make'; details: Details; act(said: Values): Outcome } & Whole) | Change
+/** What tells more of it than its details. */
+export interface Beside {
+  isFirst: boolean // of its kind
+  isWhole: boolean // every word was a detail
+  areSeveral: boolean // "two houses"
+}
+
+export type Ability = Making | Change
+
+type Making = { does: 'make'; details: Details; act(said: Values, beside: Beside): Outcome } & Whole
 
 export interface Change<D extends Details = Details> {
   does: 'change'
@@ -62,12 +71,12 @@ interface Whole {
 
 export const making = <D extends Details>(
   details: D,
-  act: (said: Said<D>) => Outcome,
+  act: (said: Said<D>, beside: Beside) => Outcome,
   whole: Whole & { impliedBy?: readonly (keyof D & string)[] } = {},
 ): Ability => ({
   details,
   does: 'make',
-  act: (said) => act(said as Said<D>), // read by these details
+  act: (said, beside) => act(said as Said<D>, beside), // read by these details
   ...whole,
 })
 

@@ -52,10 +52,57 @@ testDone(
         },
       ],
     },
+    {
+      fr: 'Une maison à étage avec 4 chambres et 3 salles de bain', // all of them have their place in it
+      en: 'A two-storey house with 4 bedrooms and 3 bathrooms',
+      actions: house({ area: 160, levels: 2, bedrooms: 4, bathrooms: 3 }),
+    },
+    {
+      fr: 'Une maison pour une famille de 5 personnes',
+      en: 'A house for a family of 5 people',
+      actions: house({ area: 140, bedrooms: 4 }),
+    },
+    {
+      fr: 'Une fermette blanche avec des volets bleus',
+      en: 'A white farmhouse with blue shutters',
+      actions: house({ look: 'campagne', facadeColor: 'blanc', shutters: 'bleu' }),
+    },
+    {
+      fr: 'Une cabane de 50 m² avec une chambre',
+      en: 'A 50 m² cabin with one bedroom',
+      actions: house({ area: 50, look: 'bois', bedrooms: 1 }),
+    },
+    {
+      fr: 'Une maison à étage avec 4 chambres, dont une suite parentale au rez-de-chaussée',
+      en: 'A two-storey house with 4 bedrooms, including a master suite downstairs',
+      actions: house(
+        { area: 170, levels: 2, bedrooms: 3, suite: true },
+        { bedroomBelow: true, bathroomBelow: true },
+      ),
+    },
+    {
+      fr: 'Une maison de 100 m² à 5 m de la rue et à 3 m de la limite de gauche',
+      en: 'A house of 100 m² 5 m from the street and 3 m from the left boundary',
+      actions: house({ area: 100 }, { stands: { front: 5, left: 3 } }),
+    },
   ].map((row) => ({ ...row, ...ON_EMPTY_PLOT })),
 )
 
+testDone([
+  {
+    fr: 'Une cabane', // beside a house
+    en: 'A cabin',
+    actions: [{ type: 'object', kind: 'shed' }],
+  },
+])
+
 testLeft([
+  {
+    fr: 'Mille mètres carrés et pas un arbre',
+    en: 'A thousand square metres and not a tree',
+    ...ON_EMPTY_PLOT,
+    said: { fr: 'Mille', en: 'thousand' },
+  },
   {
     fr: 'Une maison de 3 étages en verre, toit rouge, 5 chambres', // its roof is drawn, and not painted
     en: 'A two-storey house of glass, red roof, 5 bedrooms',

@@ -60,12 +60,14 @@ const added = (style: OpeningStyle) =>
       ...{ count, each: ofThe(EVERY), toFloor: ofThe(FULL_HEIGHT) },
       largeness: ofThe(LARGENESS),
     },
-    (said, { ref }, { isKnown }) => {
+    (said, { ref }, { isKnown, areSeveral }) => {
       const { count, each, largeness, toFloor } = said
       const sizes = sizesOf(said)
       const width = largeness && LARGE_OR_SMALL[style]?.[largeness]
       if (isKnown || (largeness && !width)) return null // "open the window"
-      return placesIn(said).map((place) => ({
+      const places = placesIn(said)
+      if (areSeveral && !count && !each && !places.some(({ room }) => room)) return null // "doors and windows with granite"
+      return places.map((place) => ({
         type: 'opening',
         target: ref,
         style,

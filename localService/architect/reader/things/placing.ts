@@ -36,7 +36,7 @@ export function askedAt({ relation, near, other, corner, distance, text }: Place
       ...(isSide(relation) ? { side: relation, corner } : { side: corner }),
       ...place,
     }
-  if (near === 'boundary') return { relation: 'edge', ...place }
+  if (near === 'boundary') return { relation: 'edge', ...(isSide(relation) && { side: relation }), ...place }
   if (near === 'street') return { relation: 'edge', side: 'front', ...place }
   if (isSide(relation)) return { relation: 'beyond', side: relation, of, ...place }
   return { relation: isNear(relation) ? 'near' : relation, of, ...place }

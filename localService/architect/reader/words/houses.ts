@@ -4,13 +4,28 @@ import type { Table } from '../language/tables'
 export const LEVELS = {
   1: {
     fr: 'de plain-pied, plain-pied, 1 niveau, 1 seul niveau, sur 1 niveau, sur 1 seul niveau, sans étage, rez-de-chaussée seulement, plein-pied, de plein-pied, tout sur un niveau, d’un seul niveau, rdc seulement',
-    en: 'single-storey, single-story, one-storey, one-story, one floor, 1 level, bungalow, single-level, one-level, all on one level, on one level, on one floor, one storey, single floor, ranch, ranch house',
+    en: 'single-storey, single-story, one-storey, one-story, one floor, 1 level, bungalow, single-level, one-level, all on one level, on one level, on one floor, all on one floor, all on the ground floor, one storey, single floor, ranch, ranch house',
   },
   2: {
     fr: 'à étage, avec étage, un étage, étage, 2 niveaux, sur 2 niveaux, R+1, combles aménagés, avec un étage, 1 étage, 2 étages, deux étages, R + 1, R 1, duplex, sur deux étages, avec combles aménagés',
     en: 'two-storey, two-story, 2 storeys, 2 stories, 2 floors, 2 levels, double-storey, ground plus one, with an upstairs, two levels, two floors, on two floors, over two floors, on two levels, one and a half storeys, storey and a half, one and a half storey, with a first floor, with an upper floor, 2 storey, 2 story',
   },
 } satisfies Table<string>
+
+/** Two storeys are the most that the planner draws. */
+export const TOO_TALL = {
+  tall: {
+    fr: '3 niveaux, 3 étages, sur 3 niveaux, R+2, R+3, 4 niveaux, 4 étages',
+    en: '3 storeys, 3 stories, 3 floors, 3 storey, 3 story, three-storey, three-story, 3 levels, 4 storeys, 4 floors',
+  },
+} satisfies Table
+
+export const INNER_CORNER = {
+  corner: {
+    fr: 'dans le creux, au creux, dans le creux du L, au creux du L, dans l’angle du L, dans le L, dans le U, entre les ailes',
+    en: 'in the inner corner, inner corner, in the L, in the U, in the crook, in the crook of the L, between the wings, in the angle',
+  },
+} satisfies Table
 
 export const ROOMS = {
   bedrooms: {
@@ -23,14 +38,22 @@ export const ROOMS = {
   },
   suite: {
     fr: 'suite parentale, suite, chambre parentale, suite des parents',
-    en: 'master suite, en-suite bedroom, en suite, ensuite, master bedroom, main bedroom, primary suite, principal bedroom',
+    en: 'master suite, en-suite bedroom, en suite, ensuite, master bedroom, main bedroom, primary suite, principal bedroom, master',
   },
   office: { fr: 'bureau, pièce bureau, coin bureau', en: 'office, home office, study, study room, workroom' },
   laundry: { fr: 'buanderie, lingerie', en: 'laundry, laundry room, utility room, utility' },
   cellar: { fr: 'cellier, garde-manger, arrière-cuisine', en: 'pantry, larder, scullery' },
   openKitchen: {
     fr: 'cuisine ouverte, cuisine ouverte sur le séjour, cuisine ouverte sur le salon, cuisine américaine, cuisine à l’américaine, cuisine ouverte sur la salle à manger, séjour cuisine ouvert, pièce de vie ouverte',
-    en: 'open kitchen, open-plan kitchen, open-plan living, kitchen open to the living room, open plan, open plan kitchen, open plan living, open-plan kitchen and living room, open plan ground floor',
+    en: 'open kitchen, open-plan kitchen, open-plan living, kitchen open to the living room, open plan, open plan kitchen, open plan living, open-plan kitchen and living room, open plan ground floor, open floor plan, open floorplan, open concept',
+  },
+} satisfies Table
+
+/** For whom it is: "for a family of four". */
+export const PEOPLE = {
+  people: {
+    fr: 'personne, gens, famille, nous',
+    en: 'people, person, persons, family of, of us',
   },
 } satisfies Table
 
@@ -68,8 +91,8 @@ export const SHAPES = {
   U: { fr: 'en U, en forme de U, d’un U, forme U, plan en U', en: 'U-shaped, U shape, U-shape, in a U' },
   T: { fr: 'en T, en forme de T, forme T, plan en T', en: 'T-shaped, T shape, T-shape' },
   patio: {
-    fr: 'à patio, autour d’un patio, cour intérieure, avec patio',
-    en: 'courtyard, around a courtyard, central courtyard',
+    fr: 'à patio, autour d’un patio, autour d’une cour, cour intérieure, avec patio',
+    en: 'courtyard, around a courtyard, round a courtyard, wrapped round a courtyard, wrapped around a courtyard, around a patio, round a patio, central courtyard',
   },
 } satisfies Table
 
