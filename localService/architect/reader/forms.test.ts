@@ -108,7 +108,7 @@ testDone([
     fr: 'le banc plus près de la maison',
     en: 'bench closer to the house',
     stands: ['house', 'bench'],
-    actions: [{ type: 'move', target: 'bench', by: [1, 0, 0] }],
+    actions: [{ type: 'move', target: 'bench', by: [1.5, 0, 0] }],
   },
   {
     fr: 'bancs x2 face à la piscine',

@@ -36,8 +36,9 @@ export function candidatesFor(part: Part, thing: string, context: Context): read
 
 /** "Les bancs", "the benches", and not a thing whose name looks like that. */
 export function isPlural({ text, pronoun }: Part, thing: string, language: Language): boolean {
+  const noun = text.split(' ').at(language === 'fr' ? 0 : -1)! // "cabane pour les enfants"
   const names = THING_WORDS[thing]![language].split(', ').map(fold)
-  return pronoun === 'several' || (/[sx]$/.test(text) && !names.includes(fold(text)))
+  return pronoun === 'several' || (/[sx]$/.test(noun) && !names.includes(fold(text)))
 }
 
 /** "A fence in front", and then "a hedge all around": it runs round the plot, and not round these. */

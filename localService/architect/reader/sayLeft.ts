@@ -1,10 +1,9 @@
 /** What an answer says of the words that did nothing: what can't be done here, and what can be said instead. */
-import type { ActionType } from '../../../shared/actions/table'
 import type { Language } from '../../../shared/language'
 import { PhraseIndex } from './language/phraseIndex'
 import { meant, type Phrase, phrasesIn } from './language/phrases'
 import type { Table } from './language/tables'
-import { type Clause, isDone, isSent } from './readClause'
+import { type Clause, isDone, isSent, type Verb } from './readClause'
 import { thingsNamed } from './references'
 import { quote, say } from './texts'
 import { THINGS } from './things'
@@ -85,18 +84,17 @@ function wordingFor({ reading, pieces, verb }: Clause, { prompt, language, read 
   const [start, end] = [phrases, reading.left].map((all) => Math.min(...all.map((phrase) => phrase.start)))
   const last = phrases.findLast((phrase) => phrase.start < end! && !isSmall(phrase))
   const beginning = last && prompt.slice(start, last.end)
-  if (beginning && isRead(beginning, read, CHANGING)) return beginning
+  const isMaking = verb === null || MAKING.has(verb) // without a word, "remove two birches" would remove them all
+  if (beginning && isMaking && isRead(beginning, read)) return beginning
   const [thing] = phrases.flatMap(thingsNamed)
-  const mayBeNew = !isThere && (verb === null || verb === 'make' || verb === 'any')
-  const example = thing && mayBeNew && THINGS[thing]!.example[language]
+  const example = thing && isMaking && !isThere && THINGS[thing]!.example[language]
   return example && isRead(example, read) ? example : undefined
 }
 
 const isSmall = (phrase: Phrase) =>
   [ARTICLES, LINKS, RELATIONS].some((table: Table) => meant(phrase, table)) || phrase.mark !== undefined
 
-/** Without a word, "remove two birches" would remove them all. */
-const CHANGING: ReadonlySet<ActionType> = new Set(['delete', 'resize', 'move', 'scale', 'rotate', 'extras'])
+const MAKING: ReadonlySet<Verb> = new Set(['make', 'any', 'paint', 'open'])
 const needs: Partial<Record<Language, PhraseIndex>> = {}
 
 /** "The neighbours can look straight into our garden": a hedge would help. */
@@ -111,12 +109,7 @@ function helpFor({ prompt, language, hasHouse, read }: Told): string[] {
   return all.flatMap((need) => HELP[need][language].find((text) => isRead(text, read)) ?? [])
 }
 
-function isRead(wording: string, read: Told['read'], but?: ReadonlySet<ActionType>): boolean {
+function isRead(wording: string, read: Told['read']): boolean {
   const clauses = read(wording)
-  return (
-    clauses.length > 0 &&
-    clauses.every(
-      ({ reading }) => isDone(reading) && reading.done.every(({ action }) => !but?.has(action.type)),
-    )
-  )
+  return clauses.length > 0 && clauses.every(({ reading }) => isDone(reading))
 }

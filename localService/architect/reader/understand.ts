@@ -18,6 +18,7 @@ import {
   type Verb,
 } from './readClause'
 import { type Context, candidatesFor, thingsNamed } from './references'
+import { type Asked, withoutRemarks } from './remarks'
 import { readInItsPlace, readReplacement } from './replacing'
 import { THINGS } from './things'
 import { LIKE } from './words/finishes'
@@ -34,7 +35,7 @@ export type Start = Omit<Context, 'made' | 'it'>
 export function understand(phrases: readonly Phrase[], start: Start): Clause[] {
   const clauses: Clause[] = []
   const context = contextAfter([], start)
-  const pieces = withoutTitles(piecesOf(phrases, start.language), context)
+  const pieces = withoutTitles(withoutRemarks(piecesOf(phrases, start.language), context), context)
   for (const piece of withSharedPlaces(pieces, context)) {
     const { clause, isLonger } = next(piece, clauses, start)
     if (isLonger) clauses.pop()
@@ -51,7 +52,7 @@ const wholeReplacements = (clauses: readonly Clause[]): Clause[] =>
   })
 
 /** "Garden: a lawn, two roses" asks for these, and not for a whole garden; "house: blue shutters" is the one there. */
-function withoutTitles(pieces: readonly Piece[], context: Context): Piece[] {
+function withoutTitles(pieces: readonly Asked[], context: Context): Asked[] {
   const isTitle = (piece: Piece | undefined, next: Piece | undefined) => {
     if (!piece?.isTitle || piece.verb || !next) return false
     const [part, ...others] = partsIn(piece, context)
@@ -69,8 +70,8 @@ function withoutTitles(pieces: readonly Piece[], context: Context): Piece[] {
 }
 
 /** "In front: a lawn, two roses and a bench", "à gauche de la maison, trois pommiers". */
-function withSharedPlaces(pieces: readonly Piece[], context: Context): Piece[] {
-  const placed: Piece[] = []
+function withSharedPlaces(pieces: readonly Asked[], context: Context): Asked[] {
+  const placed: Asked[] = []
   let shared: readonly Phrase[] = []
   let joint: Piece['joint'] = 'sentence'
   for (const [i, piece] of pieces.entries()) {
@@ -122,9 +123,9 @@ interface Way {
 }
 
 /** A piece without a verb goes on with the clause before it, or is one of its own with the same verb. */
-function next(said: Piece, clauses: readonly Clause[], start: Start): Way {
+function next(said: Asked, clauses: readonly Clause[], start: Start): Way {
   const last = clauses.at(-1)
-  const context = contextAfter(clauses, start)
+  const context = { ...contextAfter(clauses, start), ...(said.about && { it: said.about }) }
   const piece = last ? withSameColour(said, last) : said
   const verb = piece.asks ?? (piece.joint === 'sentence' ? null : (last?.verb ?? null))
   const inItsPlace = last && readInItsPlace(last.reading, piece, context)
@@ -142,7 +143,8 @@ function next(said: Piece, clauses: readonly Clause[], start: Start): Way {
   const ways = [...(longer ? [longer] : []), ...(isOwn ? [own] : [])]
   const holdsMore = last?.reading.allowsRest ?? last?.reading.holdsMore
   const isOfRooms = last && namesRooms(last, context) // "kitchen and hall in grey tiles", "hall: white walls"
-  if (piece.joint !== 'with' && !holdsMore && !isOfRooms) ways.reverse()
+  const areBoth = last?.verb && longer && changesWhatStands(longer.reading) && !changesWhatStands(own.reading) // "put the table and chairs under the oak"
+  if (piece.joint !== 'with' && !holdsMore && !isOfRooms && !areBoth) ways.reverse()
   const isPlan = last?.reading.allowsRest || (last && uses(own.reading, piece) && own.reading.allowsRest) // "a slate roof, 120 m²"
   const isMore = longer?.reading.allowsRest && longer.reading.left.length <= last!.reading.left.length
   const isOfPlan = isPlan && isMore && uses(longer.reading, piece)
@@ -160,6 +162,8 @@ function next(said: Piece, clauses: readonly Clause[], start: Start): Way {
     return { clause: longer, isLonger: true }
   return { clause: isOwn ? own : { ...own, reading: { done: [], left: parts } }, isLonger: false }
 }
+
+const changesWhatStands = ({ done }: Reading) => done.some(({ it }) => it)
 
 const namesRooms = ({ pieces, verb }: Clause, context: Context) =>
   !verb &&

@@ -1,5 +1,5 @@
 /** Which of the things that stand there is meant: "the white bench", "the left one", "both benches near the pool". */
-import type { Rect, Side } from '../scene/readScene'
+import { gapBetween, type Side } from '../scene/readScene'
 import type { Part } from './grammar/parts'
 import { isSide } from './grammar/places'
 import { choose, type Standing } from './grammar/standing'
@@ -71,7 +71,7 @@ function describedBy(
   const near = part.place?.near
   const anchor = near && standing.find(({ ref, isHouse }) => ref === near || (isHouse && near === 'house'))
   if (!anchor) return null
-  const gap = (one: Standing) => distance(one.rect, anchor.rect)
+  const gap = (one: Standing) => gapBetween(one.rect, anchor.rect)
   const there = those.filter((one) => one !== anchor && one.garden !== 'lawn' && gap(one) < NEAR) // a lawn lies everywhere
   return all ? there : firstBy(there, gap)
 }
@@ -80,7 +80,3 @@ const firstBy = (those: readonly Standing[], rank: (one: Standing) => number) =>
   those.toSorted((a, b) => rank(a) - rank(b)).slice(0, 1)
 
 const sizeOf = ({ rect: [x0, y0, x1, y1], height }: Standing) => (x1 - x0) * (y1 - y0) * height
-
-/** Between their edges. */
-const distance = ([x0, y0, x1, y1]: Rect, [left, bottom, right, top]: Rect) =>
-  Math.hypot(Math.max(left - x1, x0 - right, 0), Math.max(bottom - y1, y0 - top, 0))

@@ -97,6 +97,10 @@ function readObject(
 
 export const middle = ([x0, y0, x1, y1]: Rect): Point => [(x0 + x1) / 2, (y0 + y1) / 2]
 
+/** Between their edges. */
+export const gapBetween = ([x0, y0, x1, y1]: Rect, [left, bottom, right, top]: Rect) =>
+  Math.hypot(Math.max(left - x1, x0 - right, 0), Math.max(bottom - y1, y0 - top, 0))
+
 /** As seen from the street, looking at the house. */
 export function wayTo(side: Side, { front: [x, y] }: Pick<Scene, 'front'>): Point {
   const ways: Record<Side, Point> = { front: [x, y], back: [-x, -y], left: [y, -x], right: [-y, x] }

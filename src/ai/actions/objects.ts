@@ -117,15 +117,18 @@ function spotsFor(
     if (beside.length > 0) return beside
   }
   const newHouse = LIVED_WITH.has(kind) ? run.lastHouse : null
-  const onTerrace = newHouse
-    ? placeBeside(run, { near: 'terrace', isOn: true, size: [width, depth], count })
-    : []
+  const onTerrace =
+    newHouse || DINED_AT.has(kind)
+      ? placeBeside(run, { near: 'terrace', isOn: true, size: [width, depth], count })
+      : []
   if (onTerrace.length > 0) return onTerrace
   const around = kind === 'bbq' ? placeBarbecues(run.model, count, Math.max(width, depth) / 2 + 0.3) : []
   return around.length === count ? around : placeObjectsInView(run.editor, width, depth, count, newHouse)
 }
 
 const PLACE_WORDS: ReadonlySet<string> = new Set(['house', ...ANCHOR_WORDS])
+
+const DINED_AT = new Set<unknown>(['table', 'chair'])
 
 /** People have them on the garden side of their house. */
 const LIVED_WITH = new Set<unknown>(['table', 'chair', 'bench', 'lounger', 'parasol', 'pergola'])

@@ -63,7 +63,10 @@ const beginsOrder = (phrase: Phrase, next: Phrase | undefined, before: readonly 
 const NEW_ORDERS: ReadonlySet<keyof typeof VERBS | undefined> = new Set(['make', 'any', 'remove', 'replace'])
 
 /** Of two that follow each other the later one here counts. */
-const STRENGTH: readonly Piece['joint'][] = ['comma', 'and', 'sentence', 'with', 'without', 'by', 'instead']
+const STRENGTH: readonly Piece['joint'][] = [
+  ...(['comma', 'and', 'sentence', 'because', 'with'] as const),
+  ...(['without', 'by', 'instead'] as const),
+]
 
 function jointAt(phrase: Phrase): Piece['joint'] | undefined {
   if (phrase.mark) return /[,;:/–—…-]/.test(phrase.mark) ? 'comma' : 'sentence'

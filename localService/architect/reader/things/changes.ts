@@ -1,5 +1,5 @@
 /** What can be done to most things that stand there. A thing that needs more has an ability of its own. */
-import { middle, type Point, type Scene, wayTo, wayTowards } from '../../scene/readScene'
+import { gapBetween, middle, type Point, type Scene, wayTo, wayTowards } from '../../scene/readScene'
 import { angle, goal, long, oneOf, place, size, spot } from '../grammar/details'
 import { isSide } from '../grammar/places'
 import { changing } from '../grammar/things'
@@ -42,8 +42,16 @@ export const MOVED = changing(
   ({ far, place }, { ref, rect }, { scene }) => {
     if (place?.relation === 'towards' || (place?.relation === 'to' && far)) {
       const to = objectAt(place.near, scene)
+      const near =
+        place.relation === 'towards' && CLOSER.test(place.text) && to ? gapBetween(rect, to.rect) / 2 : 0
       return to
-        ? [{ type: 'move', target: ref, by: stepBy(far ?? 1, wayTowards(rect, to.rect, scene)) }]
+        ? [
+            {
+              type: 'move',
+              target: ref,
+              by: stepBy(far ?? Math.max(1, near), wayTowards(rect, to.rect, scene)),
+            },
+          ]
         : null
     }
     if (place?.relation === 'apart' && far) {
@@ -59,6 +67,9 @@ export const MOVED = changing(
     return [{ type: 'move', target: ref, by: stepBy(far, wayTo(place.relation, scene)) }]
   },
 )
+
+/** Half the way there. */
+const CLOSER = /closer|nearer|pr[eè]s|proche|rapproch/i
 
 const stepBy = (far: number, [x, y]: Point): [number, number, number] => [x * far, y * far, 0]
 

@@ -13,7 +13,7 @@ import {
   spot,
   within,
 } from '../grammar/details'
-import { type Change, changing, making, type Outcome, type Thing } from '../grammar/things'
+import { type Change, changing, making, type Outcome, type Thing, type Where } from '../grammar/things'
 import type { Table } from '../language/tables'
 import { CARS } from '../words/houses'
 import { PAINTS } from '../words/materials'
@@ -123,11 +123,11 @@ const TABLE: Thing = {
 /** Those that belong to a table, where none stand by themselves. */
 const ofTable = <D extends Details>(
   details: D,
-  act: (said: Said<D>, ref: string, chairs: number) => Outcome,
+  act: (said: Said<D>, ref: string, chairs: number, where: Where) => Outcome,
 ) =>
-  changing(details, (said, { ref, name }, { scene }) =>
-    NAMES_CHAIRS.test(name) && !scene.objects.some((one) => NAMES_CHAIR.test(one.name))
-      ? act(said, ref, Number(/(\d+) \S+$/.exec(name)?.[1] ?? 1))
+  changing(details, (said, { ref, name }, where) =>
+    NAMES_CHAIRS.test(name) && !where.scene.objects.some((one) => NAMES_CHAIR.test(one.name))
+      ? act(said, ref, Number(/(\d+) \S+$/.exec(name)?.[1] ?? 1), where)
       : null,
   )
 const NAMES_CHAIRS = /chaises?$|chairs?$/i
@@ -138,15 +138,20 @@ const SEATS_OF_TABLE: Thing = {
   partOf: 'table',
   example: { fr: 'une table avec 6 chaises', en: 'a table with 6 chairs' },
   can: {
-    make: ofTable({ count, at: place('to', 'near', 'around') }, ({ count = 1, at }, target, chairs) =>
-      at?.near === target ? [{ type: 'resize', target, chairs: chairs + count }] : null,
+    make: ofTable(
+      { count, at: place('to', 'near', 'around') },
+      ({ count, at }, target, chairs, { areSeveral }) =>
+        !at || at.near === target
+          ? [{ type: 'resize', target, chairs: chairs + (count ?? (areSeveral ? 2 : 1)) }]
+          : null,
     ),
     paint: ofTable({ material: oneOf(PAINTS) }, ({ material }, target) =>
       material ? [{ type: 'paint', target, part: 'chairs', material }] : { ask: 'whatColour' },
     ),
-    remove: ofTable({ count }, ({ count }, target, chairs) =>
-      count && count > chairs ? null : [{ type: 'resize', target, chairs: count ? chairs - count : 0 }],
-    ),
+    remove: ofTable({ count }, (said, target, chairs, { areSeveral }) => {
+      const { count = areSeveral ? chairs : 1 } = said
+      return count > chairs ? null : [{ type: 'resize', target, chairs: chairs - count }]
+    }),
   },
 }
 

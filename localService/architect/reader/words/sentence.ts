@@ -12,6 +12,10 @@ export const JOINTS = {
     en: 'with, including, w/, featuring, complete with',
   },
   without: { fr: 'sans, pas de, pas d, aucun, ni', en: 'without, no, nor' },
+  because: {
+    fr: 'parce que, parce qu, car, puisque, puisqu, vu que, comme ça, à cause, afin de, afin d, afin que, pour que, pour qu, histoire de, que je puisse, qu’on puisse, qu’on, qu’ils puissent',
+    en: 'because, because of, cause, cos, since, so that, so I, so I can, so we can, so you can, so they can, so he can, so it, so my, so the, otherwise, in case, as we, as I, where I can, somewhere I can',
+  },
 } satisfies Table
 
 /** One thing comes in place of another: "replace it with a hedge", "a hedge instead of it". */
@@ -129,11 +133,19 @@ export const THAT = { that: { fr: 'que, qu', en: 'that' } } satisfies Table
 /** With one of them a sentence tells something: "we saw a house", "if it had a roof". */
 export const TELLING = {
   who: {
-    fr: 'je, j, tu, il, elle, on, nous, vous, ils, elles, qui',
-    en: 'I, you, he, she, we, they, who, there',
+    fr: 'je, j, tu, il, elle, on, nous, vous, ils, elles, qui, c’est, ça',
+    en: 'I, you, he, she, we, they, who, there, it’s, that’s, there’s, theres, its, it looks, they’re, we’re, we’ve, I’m, I’ve, he’s, she’s, you’re',
   },
   what: {
     fr: 'est, était, sont, étaient, sera, serait, ai, as, avons, avez, ont, avait, avaient, si, quand, comme, parce, coûte, coûtent, trop, prix, merci pour',
     en: 'is, was, are, were, be, been, has, have, had, if, when, like, because, would, should, cost, price, too much, thanks for, thank you for',
+  },
+} satisfies Table
+
+/** They say how something is to be. */
+export const OBLIGING = {
+  should: {
+    fr: 'doit, doivent, devrait, devraient, faut, faudrait, serait, seraient',
+    en: 'should, must, has to, have to, needs, need, would, ought',
   },
 } satisfies Table
