@@ -76,7 +76,7 @@ export const tAiSite = registerMessages(
     partsBeyond: 'Dépasse de la parcelle : {names}',
     pitsLost: 'à creuser de nouveau à la main : {names}',
     reliefLost: 'le relief modelé à la main est remplacé',
-    houseBeyond: 'une maison dépasse de la parcelle : déplacez-la ou réduisez-la',
+    turnedOntoPlot: 'maison tournée de {degrees}°, avec ce qui l’entoure, pour tenir sur la parcelle',
     platformFollows:
       'la plateforme suit la maison : reposez la maison, ou passez l’implantation « sur socle »',
     deleteUndo: 'Supprimer l’excavation',
@@ -124,7 +124,7 @@ export const tAiSite = registerMessages(
       'Plus aucune voiture ne peut atteindre le garage de {name} : ce qui vient d’être placé barre le passage',
     windowsBarred: 'Des fenêtres de {name} n’ont plus de vue : ce qui vient d’être placé est juste devant',
     overflow:
-      'Attention : la maison dépasse de la parcelle (emprise plus grande que le terrain) ; réduisez-la ou déplacez-la, et vérifiez les reculs imposés par le PLU.',
+      'Attention : la maison dépasse de la parcelle ; réduisez-la ou déplacez-la, et vérifiez les reculs imposés par le PLU.',
     overflowMisplaced:
       'Attention : la maison dépasse de la parcelle ; déplacez-la ou réduisez-la, et vérifiez les reculs imposés par le PLU.',
     fitsWithoutGarage: 'Elle y tiendrait sans son garage.',
@@ -231,7 +231,7 @@ export const tAiSite = registerMessages(
     partsBeyond: 'Beyond the plot: {names}',
     pitsLost: 'to be dug again by hand: {names}',
     reliefLost: 'ground shaped by hand is replaced',
-    houseBeyond: 'a house extends beyond the plot: move it or make it smaller',
+    turnedOntoPlot: 'house turned by {degrees}°, with what is around it, to fit on the plot',
     platformFollows:
       'the platform follows the house: place the house again, or switch siting to “on a plinth”',
     deleteUndo: 'Delete excavation',
@@ -273,7 +273,7 @@ export const tAiSite = registerMessages(
     garageBarred: 'No car can reach the garage of {name} any more: what was just placed is in the way',
     windowsBarred: 'Some windows of {name} have no view any more: what was just placed is right before them',
     overflow:
-      'Warning: the house extends beyond the plot (its footprint is larger than the land); make it smaller or move it, and check the setbacks required by the local zoning plan.',
+      'Warning: the house extends beyond the plot; make it smaller or move it, and check the setbacks required by the local zoning plan.',
     overflowMisplaced:
       'Warning: the house extends beyond the plot; move it or make it smaller, and check the setbacks required by the local zoning plan.',
     fitsWithoutGarage: 'It would fit without its garage.',

@@ -7,6 +7,7 @@ import { beyondPlotNote } from '../../site/siting/beyondPlot'
 import { buildHouseOnSite, type HouseOnSite } from '../../site/siting/buildHouseOnSite'
 import { siteNotes } from '../../site/siting/siteNotes'
 import { isHouseBeyondPlot } from '../../site/terrain/houseOnTerrain'
+import type { SeatResult } from '../../site/terrain/seating'
 import { describeSeat } from '../../site/terrain/seatText'
 import type { EditorController } from '../EditorController'
 import { errorText } from '../errorText'
@@ -61,12 +62,18 @@ export function buildHouse(
   return true
 }
 
+/** As long as the house reaches beyond its plot. */
+export function warnBeyondPlot(editor: EditorController, houseId: string, seat: SeatResult) {
+  const { model } = editor
+  const { definitionId } = model.instance(houseId) // a house that is built in its place has advice of its own
+  const isThere = () =>
+    isHouseBeyondPlot(model, houseId) && model.instance(houseId).definitionId === definitionId
+  if (seat.overflow) editor.warn(beyondPlotNote(model, houseId, seat), isThere)
+}
+
 function tellBuilt(editor: EditorController, name: string, built: HouseOnSite) {
   const { id, report, servicesFailure, seat } = built
-  const { model } = editor
-  const { definitionId } = model.instance(id) // a house that is built in its place has advice of its own
-  const isThere = () => isHouseBeyondPlot(model, id) && model.instance(id).definitionId === definitionId
-  if (seat?.overflow) editor.warn(beyondPlotNote(model, id, seat), isThere)
+  if (seat) warnBeyondPlot(editor, id, seat)
   const notes = [...(seat ? [describeSeat(seat)] : []), ...siteNotes(built)]
   const site = notes.map((note) => ` · ${note}`).join('')
   if (servicesFailure) {

@@ -4,9 +4,10 @@ import type { TerrainResult } from '../../../shared/geo'
 import { localFrame, toLonLat } from '../../../shared/localFrame'
 import { planHouse } from '../../arch/house/planner/planHouse'
 import { houseInstancesIn, readHouseProgram } from '../../arch/house/readHouse'
+import { invertMat4, rotationMat4, transformPoint } from '../../geometry/mat4'
 import { rectPolygon } from '../../geometry/plan/planPolygons'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
-import { vec3 } from '../../geometry/vec3'
+import { AXIS_Z, distanceVec3, vec3 } from '../../geometry/vec3'
 import { setLanguage } from '../../i18n/language'
 import { ROOT_ID } from '../../model/document/model'
 import { findPart, readPartMetaOf } from '../../model/document/partMeta'
@@ -16,11 +17,12 @@ import { runGardenAction } from '../../site/garden/actions/run'
 import { gardenContext } from '../../site/garden/testing/gardenPlots'
 import { gardenElementsIn, groundFaults } from '../../site/garden/testing/groundFaults'
 import { insertFreeObject } from '../../site/objects/insertFreeObject'
-import { planRect } from '../../site/scene/worldPoints'
-import { houseFootprintOnTerrain } from '../../site/terrain/houseOnTerrain'
+import { planRect, ringToWorld } from '../../site/scene/worldPoints'
+import { houseFootprintOnTerrain, isHouseBeyondPlot } from '../../site/terrain/houseOnTerrain'
 import { findTerrain, groundHeightAt, listExcavations } from '../../site/terrain/lookup'
 import { lawnsOfHouse } from '../../site/terrain/settleHouses'
 import { addTerrain, plotResult } from '../../site/terrain/testing/plots'
+import type { EditorToast } from '../records'
 import { createTestEditor, type TestEditor } from '../testing/testEditor'
 
 let t: TestEditor
@@ -43,15 +45,45 @@ const buildHouseAt = (x: number, y: number) => {
   return id
 }
 
-test('the user is told when the plot is too small for the house that is there', () => {
+test('that the plot is too small for the house that is there is read first, as long as it holds', () => {
+  const { editor } = t
   buildHouseAt(0, 0)
-  for (const { plot, isTold } of [
-    { plot: 60, isTold: false },
-    { plot: 8, isTold: true },
-  ]) {
-    t.editor.buildRealTerrain(plotResult({ rise: 0 }, { plot }))
-    expect(t.toast()?.includes('extends beyond the plot')).toBe(isTold)
-  }
+  const read: (EditorToast | null)[] = []
+  editor.store.subscribe(({ toast }, before) => toast !== before.toast && read.push(toast))
+  editor.buildRealTerrain(plotResult({ rise: 0 }, { plot: 60 }))
+  editor.buildRealTerrain(plotResult({ rise: 0 }, { plot: 8 }))
+  const [, warning, created] = read
+  expect(read.map((toast) => toast?.message.includes('extends beyond the plot'))).toEqual([
+    false,
+    true,
+    false,
+  ])
+  expect([warning, created].map((toast) => toast?.holds?.())).toEqual([true, undefined])
+  editor.undo()
+  expect(warning?.holds?.()).toBe(false)
+})
+
+test('a house that fits on its plot only turned is turned as little as it needs, with what is around it', () => {
+  const { editor } = t
+  const { model } = editor
+  const house = buildHouseAt(0, 0)
+  const { mesh } = model.root
+  const [table, drawn] = model.transact('around', () => [
+    insertFreeObject(model, ROOT_ID, 'table', vec3(3, 3, 0.2)).id,
+    mesh.addVertex(vec3(2, 14)),
+  ])
+  const places = () =>
+    [transformPoint(model.instance(table).transform, vec3()), mesh.pos(drawn)].map((p) =>
+      transformPoint(invertMat4(model.instance(house).transform)!, p),
+    )
+  const before = places()
+  const plot = plotResult({ rise: 0 })
+  const narrow = rectPolygon([-6, -25, 6, 25])
+  const ring = ringToWorld(rotationMat4(AXIS_Z, 0.5), narrow)
+  editor.buildRealTerrain({ ...plot, parcels: [{ ...plot.parcels[0]!, ring }] })
+  expect(isHouseBeyondPlot(model, house)).toBe(false)
+  expect(t.toast()).toContain('house turned by 29°')
+  expect(Math.max(...places().map((p, k) => distanceVec3(p, before[k]!)))).toBeLessThan(0.01)
 })
 
 test('a terrain takes the place of the one before, with its photo', () => {

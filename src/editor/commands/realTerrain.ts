@@ -1,13 +1,17 @@
 /** The real terrain, as the parcel picker hands it over. */
 import type { TerrainResult } from '../../../shared/geo'
 import { formatUiNumber } from '../../i18n/format'
+import { gardenBeyondPlot } from '../../site/garden/fitToPlot'
 import { aspectPhrase } from '../../site/phrases'
 import { type LaidTerrain, layTerrain } from '../../site/siting/layTerrain'
+import { listNames } from '../../site/siting/siteNotes'
 import { computeTerrainStats } from '../../site/terrain/stats'
 import type { SurfaceMode } from '../../site/terrain/surface'
+import { tAiSite } from '../../site/texts'
 import type { EditorController } from '../EditorController'
 import { errorText } from '../errorText'
 import { tEditorCore as t } from '../texts/core'
+import { warnBeyondPlot } from './houses'
 
 /** Takes the place of the terrain that there was. False when nothing was built; the user has been told why. */
 export function buildRealTerrain(
@@ -26,11 +30,22 @@ export function buildRealTerrain(
   }
   editor.clearSelection()
   editor.zoomExtents()
+  tellBeyondPlot(editor, laid)
   editor.toast(t('terrainCreated', { details: describeTerrain(result, laid) }), 'success')
   return true
 }
 
-function describeTerrain(result: TerrainResult, { seated, advice }: LaidTerrain): string {
+/** What has no room on the plot is told as long as it reaches beyond it. */
+function tellBeyondPlot(editor: EditorController, { seats, beyond }: LaidTerrain) {
+  const { model } = editor
+  for (const [houseId, seat] of seats) warnBeyondPlot(editor, houseId, seat)
+  if (beyond.length === 0) return
+  const ids = new Set(beyond.map(({ id }) => id))
+  const isThere = () => gardenBeyondPlot(model).some(({ id }) => ids.has(id))
+  editor.warn(tAiSite('partsBeyond', { names: listNames(beyond.map(({ name }) => name)) }), isThere)
+}
+
+function describeTerrain(result: TerrainResult, { seats, advice }: LaidTerrain): string {
   const { parcelArea, drop, slopeMean, aspect } = computeTerrainStats(result)
   const towards = aspect === 'Plat' ? '' : ` ${aspectPhrase(aspect)}`
   const count = result.buildings.length
@@ -39,7 +54,7 @@ function describeTerrain(result: TerrainResult, { seated, advice }: LaidTerrain)
     t('drop', { value: formatUiNumber(drop, 1) }),
     t('slope', { value: formatUiNumber(slopeMean, 1), towards }),
     count > 0 && t('buildings', { count }),
-    seated > 0 && t('seatedHouses', { count: seated }),
+    seats.size > 0 && t('seatedHouses', { count: seats.size }),
     ...advice,
   ]
     .filter(Boolean)

@@ -10,7 +10,7 @@ import { deleteInstance, setElevation } from '../../model/assembly/instances'
 import type { Model } from '../../model/document/model'
 import type { Instance } from '../../model/document/records'
 import type { PlanRing } from '../scene/records'
-import { requireTerrain } from '../terrain/lookup'
+import { findTerrain } from '../terrain/lookup'
 import { runGardenAction } from './actions/run'
 import { readGardenRecord } from './elements'
 import { moveWithGround } from './ownGround'
@@ -132,8 +132,14 @@ function runsAlong(site: GardenSite, side: StraightSide, line: readonly PlanPoin
 
 /** Gives the names of what finds no room on the plot. Runs in the caller's transaction. */
 export function fitToPlot(model: Model, edge: EdgeOfGarden): string[] {
+  return gardenBeyondPlot(model).length > 0 ? layEdgeAnew(model, edge) : []
+}
+
+/** Paths may end there. */
+export function gardenBeyondPlot(model: Model): Instance[] {
+  if (!findTerrain(model)?.meta.parcels.length) return []
   const plot = analyzeGardenSite(model)
-  const reachesOver = [...model.root.instances.values()].some((instance) => {
+  return [...model.root.instances.values()].filter((instance) => {
     const record = readGardenRecord(model, instance)
     return (
       record &&
@@ -141,7 +147,6 @@ export function fitToPlot(model: Model, edge: EdgeOfGarden): string[] {
       placeOf(instance, record).some((p) => parcelDepth(plot, ...p) < 0)
     )
   })
-  return reachesOver && requireTerrain(model).meta.parcels.length > 0 ? layEdgeAnew(model, edge) : []
 }
 
 /** The same, whether or not something reaches over the edge. */

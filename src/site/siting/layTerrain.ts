@@ -2,22 +2,34 @@
  * Lays the real terrain under what stands in the model, in the place of the one that there was.
  *
  * The main house stays where it is, with all that was built on and around it: the terrain comes under it, sideways
- * and in height. Other houses, the garden and loose objects follow their ground.
+ * and in height. Where the house fits on the plot only turned, all of that turns with it. Other houses, the garden and
+ * loose objects follow their ground.
  */
 import type { TerrainResult } from '../../../shared/geo'
 import { localFrame, toLocal } from '../../../shared/localFrame'
 import { housePlace, readHouseProgram } from '../../arch/house/readHouse'
-import { translationXYZ } from '../../geometry/mat4'
+import {
+  IDENTITY_MAT4,
+  invertMat4,
+  type Mat4,
+  multiplyMat4,
+  rotationMat4,
+  translationXYZ,
+} from '../../geometry/mat4'
 import { round3 } from '../../geometry/plan/planGrid'
-import type { PlanPoint } from '../../geometry/plan/planVectors'
+import { type PlanPoint, pointsBoundsXy } from '../../geometry/plan/planVectors'
 import { isInsideRing, polygonCentroid } from '../../geometry/polygon'
+import { AXIS_Z, vec3 } from '../../geometry/vec3'
+import { localizeName } from '../../i18n/names/localizeName'
 import { deleteInstance, setElevation } from '../../model/assembly/instances'
 import type { Model } from '../../model/document/model'
 import { definitionTypeOf } from '../../model/document/partMeta'
+import type { Instance } from '../../model/document/records'
+import { moveVertices } from '../../model/vertexMoves'
 import { levelUnderTerrace } from '../garden/actions/terraces'
 import { redrapeGarden } from '../garden/drapeGarden'
 import { readGardenRecord } from '../garden/elements'
-import { fitToPlot, readEdge } from '../garden/fitToPlot'
+import { fitToPlot, gardenBeyondPlot, readEdge } from '../garden/fitToPlot'
 import { gardenPoolRings, openLawns } from '../garden/lawns'
 import { openPoolGround } from '../garden/poolGround'
 import type { GardenSite } from '../garden/records'
@@ -26,9 +38,10 @@ import { groundRangeUnderPolygon } from '../garden/surfaces'
 import { ON_FLOOR, surfacesAt } from '../objects/surfaceAt'
 import { holdsDrawnWalls } from '../scene/drawnHouses'
 import type { HouseDescription, PlanRing } from '../scene/records'
+import { ringToWorld } from '../scene/worldPoints'
 import { buildTerrainModel } from '../terrain/build'
 import { digAgain } from '../terrain/excavations'
-import { isHouseBeyondPlot, plotTest } from '../terrain/houseOnTerrain'
+import { plotTest } from '../terrain/houseOnTerrain'
 import {
   currentReliefGrid,
   findTerrain,
@@ -38,14 +51,17 @@ import {
   terrainHeightGrid,
   updateTerrainRecord,
 } from '../terrain/lookup'
-import { placeHouseOnParcel } from '../terrain/placeHouse'
+import { findHousePlace } from '../terrain/placeHouse'
+import type { SeatResult } from '../terrain/seating'
 import { settleHouses } from '../terrain/settleHouses'
 import type { SurfaceMode } from '../terrain/surface'
 import { turnOf } from '../terrain/turnedHouse'
 import { tAiSite } from '../texts'
+import { listNames } from './siteNotes'
 
 export interface LaidTerrain {
-  seated: number // houses
+  seats: ReadonlyMap<string, SeatResult> // of the houses that stand on it, by their ids
+  beyond: Instance[] // of the garden, for want of room on the plot
   advice: string[] // what is left to the user, in sentences
 }
 
@@ -65,22 +81,25 @@ export function layTerrain(model: Model, result: TerrainResult, surface?: Surfac
   buildTerrainModel(model, result, { surface })
   const isNear = old !== null && takePlaceOf(model, old)
   const staysPut = isNear && (!before.house || isOnPlot(model, before.house))
-  if (before.house && !staysPut) slideUnder(model, before.house.instId)
+  const turn = before.house && !staysPut ? slideUnder(before, before.house) : IDENTITY_MAT4
+  const degrees = Math.abs(Math.round((turnOf(turn) * 180) / Math.PI))
+  if (degrees > 0) advice.push(tAiSite('turnedOntoPlot', { degrees }))
 
-  if (old) advice.push(...digPits(model, old, before.pools, staysPut))
-  const seated = settleHouses(model, { staysPut })
-  if (seated.some((id) => isHouseBeyondPlot(model, id))) advice.push(tAiSite('houseBeyond'))
+  if (old) advice.push(...digPits(model, old, before.pools, staysPut, turn))
+  const seats = settleHouses(model, { staysPut })
   advice.push(...makeRoomForGarden(model))
-  levelWith(model, before, seated)
-  const beyond = fitToPlot(model, edge)
-  if (beyond.length > 0) advice.push(tAiSite('beyondPlot', { names: beyond.join(', ') }))
+  levelWith(model, before, [...seats.keys()])
+  const lost = fitToPlot(model, edge)
+  const beyond = gardenBeyondPlot(model)
+  const names = lost.filter((name) => beyond.every((instance) => instance.name !== name))
+  if (names.length > 0) advice.push(tAiSite('beyondPlot', { names: listNames(names) }))
   redrapeGarden(model, [[...EVERYWHERE]])
   openLawns(model)
   for (const { id, storey, above } of objects) {
     const surfaces = surfacesAt(model, ...placeOf(model, id))
     setElevation(model, id, surfaces[Math.min(storey, surfaces.length - 1)]! + above)
   }
-  return { seated: seated.length, advice }
+  return { seats, beyond, advice }
 }
 
 function isShapedByHand(model: Model, { meta }: Terrain): boolean {
@@ -118,25 +137,48 @@ function isOnPlot(model: Model, { footprint }: HouseDescription): boolean {
   return plotTest(terrain.meta)?.(x - tx, y - ty) ?? true
 }
 
-/** To where the house has a good place on the plot. */
-function slideUnder(model: Model, houseId: string) {
-  const program = readHouseProgram(model, houseId)!
-  const turn = turnOf(housePlace(model, houseId))
-  const [x, y] = placeHouseOnParcel(model, program, { turn }).origin
+/**
+ * To where the house has a good place on the plot, with its pools and the houses beside it if they fit there together.
+ * Where it fits only turned, all turns with it, as answered.
+ */
+function slideUnder({ model, houses, pools }: GardenSite, { instId }: HouseDescription): Mat4 {
+  const program = readHouseProgram(model, instId)!
+  const from = housePlace(model, instId)
+  const turn = turnOf(from)
+  const [x, y] = program.origin
+  const beside = [...pools, ...houses.flatMap(({ footprint }) => footprint)].map((ring) =>
+    pointsBoundsXy(ringToWorld(invertMat4(from)!, ring)),
+  )
+  const place = findHousePlace(model, program, { turn, beside }) ?? { origin: program.origin, turn }
   const terrain = requireTerrain(model)
   const [tx, ty, tz] = originOf(terrain)
-  const transform = translationXYZ(tx + program.origin[0] - x, ty + program.origin[1] - y, tz)
+  const way = rotationMat4(AXIS_Z, place.turn - turn, vec3(x, y))
+  if (place.turn !== turn) {
+    for (const { id, transform } of [...model.root.instances.values()])
+      model.updateInstance(id, { transform: multiplyMat4(way, transform) })
+    moveVertices(model.root.mesh, model.root.mesh.vertices.keys(), way)
+  }
+  const transform = translationXYZ(tx + x - place.origin[0], ty + y - place.origin[1], tz)
   model.updateInstance(terrain.inst.id, { transform })
+  return way
 }
 
 /** Those under pools are dug with their pools. */
-function digPits(model: Model, old: Terrain, pools: readonly PlanRing[], staysPut: boolean): string[] {
+function digPits(
+  model: Model,
+  old: Terrain,
+  pools: readonly PlanRing[],
+  staysPut: boolean,
+  turn: Mat4,
+): string[] {
   const [tx, ty] = originOf(old)
+  const turned = multiplyMat4(translationXYZ(-tx, -ty), multiplyMat4(turn, translationXYZ(tx, ty)))
   const pits = (old.meta.excavations ?? []).filter(({ kind, ring }) => {
     const [x, y] = polygonCentroid(ring)
     return kind !== 'platform' && !pools.some((pool) => isInsideRing(x + tx, y + ty, pool))
   })
-  const lost = digAgain(model, old, pits, staysPut).map(({ name }) => name)
+  const again = pits.map((pit) => ({ ...pit, ring: ringToWorld(turned, pit.ring) }))
+  const lost = digAgain(model, old, again, staysPut).map(({ name }) => localizeName(name))
   return lost.length > 0 ? [tAiSite('pitsLost', { names: lost.join(', ') })] : []
 }
 

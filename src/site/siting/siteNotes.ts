@@ -3,6 +3,10 @@ import { localizeName } from '../../i18n/names/localizeName'
 import { tAiSite } from '../texts'
 import type { HouseOnSite } from './buildHouseOnSite'
 
+/** Names as stored in the model, each told once. */
+export const listNames = (names: readonly string[]) =>
+  [...new Set(names.map((name) => localizeName(name.replace(/ \d+$/, ''))))].join(', ')
+
 /** What the user should know of a new house's garage and garden, in sentences without their full stop. */
 export function siteNotes({
   siting,
@@ -12,8 +16,6 @@ export function siteNotes({
   unreached = [],
   barred = [],
 }: Pick<HouseOnSite, 'seat' | 'garden'> & Partial<HouseOnSite>): string[] {
-  const list = (names: readonly string[]) =>
-    [...new Set(names.map((name) => localizeName(name.replace(/ \d+$/, ''))))].join(', ')
   const isFull =
     siting?.existing.some(({ kind }) => kind === 'house') &&
     (seat?.overflow || unreached.includes('entrance') || barred.length > 0)
@@ -25,8 +27,8 @@ export function siteNotes({
   return [
     ...(isFull ? [tAiSite('noPlace')] : []),
     ...(moved?.by ? [tAiSite('movedOntoPlot', { distance: formatUiNumber(moved.by, 1) })] : []),
-    ...(leftOut.length > 0 ? [tAiSite('leftOut', { names: list(leftOut) })] : []),
-    ...(beyond.length > 0 && !seat?.overflow ? [tAiSite('partsBeyond', { names: list(beyond) })] : []),
+    ...(leftOut.length > 0 ? [tAiSite('leftOut', { names: listNames(leftOut) })] : []),
+    ...(beyond.length > 0 && !seat?.overflow ? [tAiSite('partsBeyond', { names: listNames(beyond) })] : []),
     ...(unreached.includes('entrance') ? [tAiSite('entranceCutOff')] : []),
     ...(unreached.includes('path') ? [tAiSite('noEntrancePath')] : []),
     ...(seat?.isGarageCutOff
@@ -36,7 +38,7 @@ export function siteNotes({
         : []),
     ...(seat?.isInEarth ? [tAiSite('windowsInEarth')] : []),
     ...barred,
-    ...(changed.length > 0 ? [tAiSite('madeWay', { names: list(changed) })] : []),
-    ...(lost.length > 0 ? [tAiSite('lostToHouse', { names: list(lost) })] : []),
+    ...(changed.length > 0 ? [tAiSite('madeWay', { names: listNames(changed) })] : []),
+    ...(lost.length > 0 ? [tAiSite('lostToHouse', { names: listNames(lost) })] : []),
   ]
 }

@@ -1,32 +1,19 @@
 /** Finds a house its place on the plot: wholly inside where there is room, clear of what stands there. */
 import type { HouseProgram } from '../../arch/house/records'
-import { rectCenter } from '../../geometry/plan/rects'
+import { type PlanRect, rectCenter } from '../../geometry/plan/rects'
 import type { Model } from '../../model/document/model'
 import { ringBounds } from '../engine/rings'
 import { groundOutlines, type HouseOnTerrain, largestParcel, plotAreaTest } from './houseOnTerrain'
 import { findTerrain, type Terrain } from './lookup'
-import { type HousePlace, PlotSearch, type SearchOptions } from './plotSearch'
+import { type HousePlace, PlotSearch, type SearchOptions, turnsWith } from './plotSearch'
 import { type Plot, type Ring, readPlot, searchedPlaces, withObstacles } from './readPlot'
 
 interface PlaceOptions {
   obstacles?: readonly Ring[] // outlines in the model
   closeObstacles?: () => readonly Ring[] // the same part by part, for a plot without room around them
   leastObstacles?: () => readonly Ring[] // without what they could spare, before a house reaches beyond the plot
-  turn?: number // of a house that keeps it
-}
-
-/**
- * The programme with the origin where the house fits, turned as it is, and without a lawn plate of its own. Without
- * a terrain it comes back as it is.
- */
-export function placeHouseOnParcel(
-  model: Model,
-  program: HouseProgram,
-  options: PlaceOptions = {},
-): HouseProgram {
-  if (!findTerrain(model)) return program
-  const { origin } = findHousePlace(model, program, { turn: 0, ...options }) ?? program
-  return { ...program, extras: { ...program.extras, ground: false }, origin }
+  turn?: number // of a house that stands already: it keeps it, unless it fits only otherwise
+  beside?: readonly PlanRect[] // what stands beside that house, in its plan
 }
 
 /**
@@ -39,7 +26,8 @@ export function findHousePlace(
   options: PlaceOptions = {},
 ): HousePlace | null {
   const places = findPlaces(model, options)
-  return places?.inside(program) ?? places?.squeezedIn(program) ?? places?.beyond(program)[0] ?? null
+  const inside = options.turn === undefined ? places?.inside(program) : places?.standing(program)
+  return inside ?? places?.squeezedIn(program) ?? places?.beyond(program)[0] ?? null
 }
 
 /** Null without a plot. */
@@ -68,6 +56,18 @@ export class HousePlaces {
     return place && !(closer && closer.cramped < place.cramped) ? place : closer
   }
 
+  /** Inside too, for a house that stands already: turned by as little as it can, with what is beside it if all fits. */
+  standing(program: HouseProgram): HousePlace | null {
+    const { turn = 0, beside = [] } = this.options
+    for (const other of turnsWith(this.plot.largest, turn)) {
+      for (const rects of beside.length > 0 ? [beside, []] : [[]]) {
+        const place = new PlotSearch(this.plot, program, { turn: other, beside: rects }).inside()
+        if (place) return place
+      }
+    }
+    return null
+  }
+
   /** Inside too, for a house that would reach beyond the plot otherwise: closer to what stands there. */
   squeezedIn(program: HouseProgram, except?: readonly HousePlace[]): HousePlace | null {
     return this.options.leastObstacles ? this.searchTightly(program).inside(except) : null
@@ -87,8 +87,8 @@ export class HousePlaces {
   /** The same search each time: it remembers what it saw. */
   private searchOn(plot: Plot, program: HouseProgram, options?: SearchOptions): PlotSearch {
     const searches = this.searches.get(program) ?? new Map<Plot, PlotSearch>()
-    const search =
-      searches.get(plot) ?? new PlotSearch(plot, program, { turn: this.options.turn, ...options })
+    const { turn } = this.options
+    const search = searches.get(plot) ?? new PlotSearch(plot, program, { turn, ...options })
     this.searches.set(program, searches.set(plot, search))
     return search
   }

@@ -5,7 +5,7 @@
 import type { HouseProgram } from '../../arch/house/records'
 import { round2, snapToGrid } from '../../geometry/plan/planGrid'
 import { lengthXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
-import { rectHeight, rectWidth } from '../../geometry/plan/rects'
+import { type PlanRect, rectHeight, rectWidth } from '../../geometry/plan/rects'
 import { pointInPolygon2d } from '../../geometry/polygon'
 import type { Vec2 } from '../../geometry/vec3'
 import { boundsMeet, ringBounds, ringSides, ringsOverlap } from '../engine/rings'
@@ -25,6 +25,7 @@ export interface HousePlace {
 export interface SearchOptions {
   isTight?: boolean // for a house that would reach beyond the plot otherwise
   turn?: number | undefined // of a house that keeps it
+  beside?: readonly PlanRect[] | undefined // what keeps its place beside the house, in its plan
 }
 
 interface Candidate {
@@ -64,6 +65,7 @@ const LEVEL_SHIFT = 1.4
 const STEEPEST_DRIVE = Math.max(...DRIVE_SLOPES)
 
 const QUARTER = Math.PI / 2
+const FULL_TURN = 2 * Math.PI
 /** Two sides of a plot seldom are quite parallel. */
 const SAME_TURN = 0.02
 
@@ -101,7 +103,7 @@ export class PlotSearch {
   constructor(
     private readonly plot: Plot,
     program: HouseProgram,
-    { isTight = false, turn }: SearchOptions = {},
+    { isTight = false, turn, beside }: SearchOptions = {},
   ) {
     const tight = Math.min(TIGHT_CLEARANCE, program.roof.overhang + WITHOUT_EAVES)
     this.clearance = isTight ? tight : SMALL_CLEARANCE
@@ -109,7 +111,8 @@ export class PlotSearch {
     this.isTight = isTight
     this.planned = program.origin
     this.taken = [...plot.taken, ...plot.obstacles]
-    const plan = planOfHouse(program, plot.hasLane ? [ROOM_TO_TURN, ...DRIVE_LENGTHS] : DRIVE_LENGTHS)
+    const roomForCars = plot.hasLane ? [ROOM_TO_TURN, ...DRIVE_LENGTHS] : DRIVE_LENGTHS
+    const plan = planOfHouse(program, roomForCars, beside)
     const reach = rectWidth(plan.bounds) + rectHeight(plan.bounds)
     const around = growRect(ringBounds(plot.largest.map(([x, y]) => ({ x, y }))), reach)
     this.near = this.taken.filter((ring) => boundsMeet(around, ringBounds(ring)))
@@ -338,13 +341,17 @@ const isApart = (a: PlanPoint, b: PlanPoint) => lengthXy(subXy(a, b)) >= APART
 const onGrid = (x: number, y: number): PlanPoint => [snapToGrid(x, ORIGIN_STEP), snapToGrid(y, ORIGIN_STEP)]
 
 /** As the house that stands there first, then those that lay it along a side of the plot, the nearest first. */
-function turnsWith(ring: readonly PlanPoint[], first: number): number[] {
+export function turnsWith(ring: readonly PlanPoint[], first: number): number[] {
   const sides = ringSides(ring).filter(([a, b]) => Math.hypot(b[0] - a[0], b[1] - a[1]) >= SHORTEST_SIDE)
   const slants = sides.map(([a, b]) => {
     const along = Math.atan2(b[1] - a[1], b[0] - a[0])
     return along - QUARTER * Math.round(along / QUARTER)
   })
   const turns = [first, ...slants].flatMap((slant) => [0, -1, 1, 2].map((k) => slant + k * QUARTER))
-  const sorted = turns.sort((a, b) => Math.abs(a - first) - Math.abs(b - first))
-  return sorted.filter((turn, k) => !sorted.slice(0, k).some((known) => Math.abs(turn - known) < SAME_TURN))
+  const sorted = turns.sort((a, b) => angleBetween(a, first) - angleBetween(b, first))
+  return sorted.filter((turn, k) =>
+    sorted.slice(0, k).every((known) => angleBetween(turn, known) >= SAME_TURN),
+  )
 }
+
+const angleBetween = (a: number, b: number) => Math.abs(a - b - FULL_TURN * Math.round((a - b) / FULL_TURN))

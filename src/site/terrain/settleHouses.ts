@@ -2,10 +2,10 @@
 import { houseProgramBounds } from '../../arch/house/program/programBounds'
 import { allHousesIn, houseInstancesIn, readHouseProgram } from '../../arch/house/readHouse'
 import type { HouseProgram } from '../../arch/house/records'
-import { type Mat4, multiplyMat4, transformPoint, translationXYZ } from '../../geometry/mat4'
-import type { PlanPoint } from '../../geometry/plan/planVectors'
+import { type Mat4, multiplyMat4, rotationMat4, transformPoint, translationXYZ } from '../../geometry/mat4'
+import { lengthXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
 import { rectCenter } from '../../geometry/plan/rects'
-import { type Vec2, vec3 } from '../../geometry/vec3'
+import { AXIS_Z, type Vec2, vec3 } from '../../geometry/vec3'
 import type { Model } from '../../model/document/model'
 import { definitionTypeOf, readPartMetaOf } from '../../model/document/partMeta'
 import { definitionBounds } from '../../model/document/queries'
@@ -14,28 +14,28 @@ import { isGardenType } from '../garden/elements'
 import { rectCorners } from '../platform/rects'
 import { distanceOutsidePolygon } from '../scene/ringDistance'
 import { planRect } from '../scene/worldPoints'
-import { placeHouseOnParcel } from './placeHouse'
-import { seatHouse } from './seating'
+import { findHousePlace } from './placeHouse'
+import type { HousePlace } from './plotSearch'
+import { type SeatResult, seatHouse } from './seating'
 import { turnOf } from './turnedHouse'
 
-/** Runs in the caller's transaction. Gives those that now stand on the terrain. */
-export function settleHouses(model: Model, { staysPut }: { staysPut: boolean }): string[] {
+/** Runs in the caller's transaction. Tells how those stand that are now on the terrain, by their ids. */
+export function settleHouses(model: Model, { staysPut }: { staysPut: boolean }): Map<string, SeatResult> {
   const owners = staysPut ? [] : ownersOfThings(model)
-  const houses = staysPut ? allHousesIn(model) : houseInstancesIn(model)
-  return houses.filter((id) => {
+  const seats = new Map<string, SeatResult>()
+  for (const id of staysPut ? allHousesIn(model) : houseInstancesIn(model)) {
     const program = readHouseProgram(model, id)
-    if (!program) return false
+    if (!program) continue
     for (const lawn of lawnsOfHouse(model, id)) model.updateInstance(lawn, { hidden: true })
-    const [x, y] = staysPut ? program.origin : findPlace(model, id, program)
-    if (x !== program.origin[0] || y !== program.origin[1]) {
-      const way = translationXYZ(x - program.origin[0], y - program.origin[1])
-      const things = owners.flatMap(({ thing, house }) => (house === id ? [thing] : []))
-      for (const moved of [id, ...things]) {
-        model.updateInstance(moved, { transform: multiplyMat4(way, model.instance(moved).transform) })
-      }
+    const way = staysPut ? null : wayOntoPlot(model, id, program)
+    const things = owners.flatMap(({ thing, house }) => (house === id ? [thing] : []))
+    for (const moved of way ? [id, ...things] : []) {
+      model.updateInstance(moved, { transform: multiplyMat4(way!, model.instance(moved).transform) })
     }
-    return seatHouse(model, id) !== null
-  })
+    const seat = seatHouse(model, id)
+    if (seat) seats.set(id, seat)
+  }
+  return seats
 }
 
 /** What grows and stands outside belongs to the nearest house. */
@@ -57,25 +57,28 @@ function ownersOfThings(model: Model): { thing: string; house: string | undefine
   })
 }
 
-/** A house that has to move leaves the others room; where there is none, it stays where it is. */
-function findPlace(model: Model, houseId: string, program: HouseProgram): HouseProgram['origin'] {
+/** A house that has to move leaves the others room; null where it stays, also for want of such a place. */
+function wayOntoPlot(model: Model, houseId: string, program: HouseProgram): Mat4 | null {
   const { transform } = model.instance(houseId)
   const turn = turnOf(transform)
-  const { origin } = placeHouseOnParcel(model, program, { turn })
-  if (origin[0] === program.origin[0] && origin[1] === program.origin[1]) return origin
-  const others = houseInstancesIn(model)
-    .filter((id) => id !== houseId)
-    .flatMap((id) => {
-      const other = readHouseProgram(model, id)
-      return other ? [houseCorners(other, model.instance(id).transform)] : []
-    })
-  const [x, y] = placeHouseOnParcel(model, program, {
-    turn,
-    obstacles: others.map((corners) => corners.map(({ x, y }): [number, number] => [x, y])),
-  }).origin
-  const way = translationXYZ(x - program.origin[0], y - program.origin[1])
-  const corners = houseCorners(program, multiplyMat4(way, transform))
-  return others.some((other) => ringsOverlap(corners, other)) ? program.origin : [x, y]
+  const wayTo = (place: HousePlace | null) => {
+    const [x, y] = program.origin
+    return place && (place.turn !== turn || lengthXy(subXy(place.origin, program.origin)) > 0)
+      ? multiplyMat4(
+          translationXYZ(place.origin[0] - x, place.origin[1] - y),
+          rotationMat4(AXIS_Z, place.turn - turn, vec3(x, y)),
+        )
+      : null
+  }
+  if (!wayTo(findHousePlace(model, program, { turn }))) return null
+  const others = houseInstancesIn(model).flatMap((id) => {
+    const other = id === houseId ? null : readHouseProgram(model, id)
+    return other ? [houseCorners(other, model.instance(id).transform)] : []
+  })
+  const obstacles = others.map((corners) => corners.map(({ x, y }): PlanPoint => [x, y]))
+  const way = wayTo(findHousePlace(model, program, { turn, obstacles }))
+  const corners = way && houseCorners(program, multiplyMat4(way, transform))
+  return corners && others.some((other) => ringsOverlap(corners, other)) ? null : way
 }
 
 /** The rectangle goes around terrace and pool too; its corners are points of the model. */

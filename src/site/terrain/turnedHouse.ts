@@ -2,14 +2,21 @@
 import { LANDING_DEPTH, pointAhead, RAMP_SIDE_MARGIN, stripOutline } from '../../arch/house/access/accessPlan'
 import { exteriorOpeningAnchor, type OpeningAnchor } from '../../arch/house/access/doors'
 import { layoutHouse } from '../../arch/house/layout/layoutHouse'
-import { houseProgramBounds, houseProgramRects } from '../../arch/house/program/programBounds'
+import { houseProgramRects } from '../../arch/house/program/programBounds'
 import type { HouseProgram } from '../../arch/house/records'
 import type { Mat4 } from '../../geometry/mat4'
 import { clipHalfPlaneXy } from '../../geometry/plan/planPolygons'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
 import { coverCells } from '../../geometry/plan/rectCover'
 import { buildRectGrid, traceGridOutlines } from '../../geometry/plan/rectGrid'
-import { type PlanRect, rectArea, rectCenter, rectHeight, rectWidth } from '../../geometry/plan/rects'
+import {
+  type PlanRect,
+  rectArea,
+  rectCenter,
+  rectHeight,
+  rectsBounds,
+  rectWidth,
+} from '../../geometry/plan/rects'
 import type { Vec2 } from '../../geometry/vec3'
 import { growRect, MAX_DRIVE_LENGTH, rectCorners } from '../platform/rects'
 import { ringAreaAbs } from './lookup'
@@ -41,8 +48,10 @@ interface HousePlan {
 export function planOfHouse(
   program: HouseProgram,
   roomForCars: readonly number[] = DRIVE_LENGTHS,
+  beside: readonly PlanRect[] = [], // what keeps its place beside the house
 ): HousePlan {
-  const grid = buildRectGrid(houseProgramRects(program))
+  const rects = [...houseProgramRects(program), ...beside]
+  const grid = buildRectGrid(rects)
   const roofs = program.levels.flatMap(({ rooms }) =>
     rooms.map(({ rect }) => growRect(rect, program.roof.overhang + GUTTER)),
   )
@@ -53,7 +62,7 @@ export function planOfHouse(
     parts: coverCells(grid, (owner) => owner >= 0),
     loops: traceGridOutlines(grid),
     eaves: traceGridOutlines(buildRectGrid(roofs)),
-    bounds: houseProgramBounds(program),
+    bounds: rectsBounds(rects) ?? [0, 0, 0, 0],
     drives: garage ? roomForCars.map((length) => groundBefore(garage, length, RAMP_SIDE_MARGIN)) : [],
     road: garage ? roadFrom(garage) : [],
     waysIn: entrance ? WAYS_IN.map((length) => groundBefore(entrance, length)) : [],
