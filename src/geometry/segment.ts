@@ -27,10 +27,15 @@ export function closestSegmentParam(p: Vec3, a: Vec3, b: Vec3): number {
   return clampParameter(dotVec3(subVec3(p, a), ab) / lengthSq)
 }
 
+/** Ends included. */
+export function isOnSegment(p: Vec3, a: Vec3, b: Vec3, tol = POINT_TOLERANCE): boolean {
+  return distanceSqVec3(p, lerpVec3(a, b, closestSegmentParam(p, a, b))) <= tol * tol
+}
+
 /** Where `p` lies strictly between the ends of `ab`; null off the segment and at its ends. */
 export function pointOnSegmentParam(p: Vec3, a: Vec3, b: Vec3, tol = POINT_TOLERANCE): number | null {
+  if (!isOnSegment(p, a, b, tol)) return null
   const t = closestSegmentParam(p, a, b)
-  if (distanceSqVec3(p, lerpVec3(a, b, t)) > tol * tol) return null
   const length = distanceVec3(a, b)
   return t * length > tol && (1 - t) * length > tol ? t : null
 }
@@ -70,14 +75,14 @@ export function closestSegmentPoints(
 
   const t = (b * e - c * d) / denominator
   const s = (a * e - b * d) / denominator
-  if (!isOnSegment(t) || !isOnSegment(s)) return null
+  if (!isWithinEnds(t) || !isWithinEnds(s)) return null
   const meeting = { t: clampParameter(t), s: clampParameter(s) }
   const p = lerpVec3(p1, p2, meeting.t)
   const q = lerpVec3(q1, q2, meeting.s)
   return distanceSqVec3(p, q) > tol * tol ? null : { ...meeting, point: midpointVec3(p, q) }
 }
 
-function isOnSegment(t: number): boolean {
+function isWithinEnds(t: number): boolean {
   return t >= -PARAMETER_SLACK && t <= 1 + PARAMETER_SLACK
 }
 

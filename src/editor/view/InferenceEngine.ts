@@ -4,12 +4,15 @@
  * last edge met.
  */
 import { Ray, Vector3 } from 'three'
+import { planeFromPointNormal } from '../../geometry/plane'
+import { isOnSegment } from '../../geometry/segment'
 import {
   AXIS_X,
   AXIS_Y,
   AXIS_Z,
   addVec3,
   crossVec3,
+  distanceVec3,
   dotVec3,
   lengthSqVec3,
   lerpVec3,
@@ -18,12 +21,12 @@ import {
   subVec3,
   type Vec3,
 } from '../../geometry/vec3'
-import { isIgnored } from '../paths'
+import { isIgnored, isWithin } from '../paths'
 import type { FaceHit, Ignored, InferenceKind, InferenceResult, InferOptions, WorldEdge } from '../records'
 import { tEditorCore } from '../texts/core'
 import type { EditorViewport } from './EditorViewport'
 import { INFERENCE_KINDS, SNAP_POINT_KINDS } from './inferenceKinds'
-import { closestPointOnEdgeToRay, closestPointOnLineToRay, rayGroundPoint } from './rays'
+import { closestPointOnEdgeToRay, closestPointOnLineToRay, linePlanePoint, rayGroundPoint } from './rays'
 import type { SceneRenderer } from './SceneRenderer'
 import { middleOnScreen, pixelsBetween, ScreenEdges, type ScreenPoint } from './ScreenEdges'
 
@@ -50,6 +53,9 @@ const AXIS_DIRECTIONS: readonly { direction: Vec3; kind: InferenceKind }[] = [
 ]
 
 const COVER = 0.02 // metres behind a face at which an edge no longer belongs to it
+
+const BEAM = 0.3 // metres: as thick as a beam may be for a post to end under it
+const ALONG = 1e-3 // a face that rises less than this from a direction runs along it
 
 /** Beyond this depth along the ray a point is hidden by the face under the pointer. */
 export const hiddenFrom = (face: FaceHit | null) =>
@@ -144,56 +150,100 @@ export class InferenceEngine {
   }
 
   /** Casts a ray at the point itself: from afar, the tolerance of `hiddenFrom` is thicker than a wall. */
-  isInSight(point: Vec3, eye: Vector3, ignore?: Ignored): boolean {
+  isInSight(point: Vec3, eye: Vector3, ignore?: Ignored, cover = COVER): boolean {
     const sight = new Ray(eye, new Vector3().copy(point).sub(eye).normalize())
     const hit = this.renderer.pickFace(sight, ignore)
-    return hit === null || hit.distance >= along(sight, point) - COVER
+    return hit === null || hit.distance >= along(sight, point) - cover
   }
 
   /** Keeps the point on a locked direction, or on one that it nearly follows. */
-  constrain(inferred: InferenceResult, { from, lockedAxis }: InferOptions): InferenceResult {
+  constrain(inferred: InferenceResult, { from, lockedAxis, ignore }: InferOptions): InferenceResult {
     if (!from) return inferred
     if (lockedAxis) {
-      // a corner gives its own height, whatever lies behind it on the screen
-      const point = SNAP_POINT_KINDS.has(inferred.kind)
-        ? addVec3(from, scaleVec3(lockedAxis, dotVec3(subVec3(inferred.point, from), lockedAxis)))
-        : this.closestOnLineToRay(from, lockedAxis, inferred.point)
+      const point =
+        this.meeting(from, lockedAxis, inferred, ignore) ?? this.besideOnLine(from, lockedAxis, inferred)
       return movedAlong(inferred, point, lockedAxis, nearestAxisKind(lockedAxis))
     }
     if (INFERENCE_KINDS[inferred.kind].isExact) return inferred
 
     const start = this.viewport.toScreen(from)
     const end = this.viewport.toScreen(inferred.point)
-    let best: { direction: Vec3; kind: InferenceKind } | null = null
-    let bestDistance = CONSTRAINT_RADIUS_PX
-    for (const candidate of this.directions(inferred.face)) {
-      const ahead = this.viewport.toScreen(addVec3(from, candidate.direction))
+    let best = { result: inferred, meets: false, distance: CONSTRAINT_RADIUS_PX }
+    for (const { direction, kind } of this.directions(inferred)) {
+      const ahead = this.viewport.toScreen(addVec3(from, direction))
       const [sx, sy] = [ahead.x - start.x, ahead.y - start.y]
       const length = Math.hypot(sx, sy)
       if (length < 1e-6) continue
       const distance = Math.abs((end.x - start.x) * sy - (end.y - start.y) * sx) / length
-      if (distance >= bestDistance) continue
-      best = candidate
-      bestDistance = distance
+      if (distance >= CONSTRAINT_RADIUS_PX) continue
+      const meeting = this.meeting(from, direction, inferred, ignore)
+      const meets = meeting !== null
+      if (meets === best.meets ? distance >= best.distance : best.meets) continue
+      const point = meeting ?? this.closestOnLineToRay(from, direction, inferred.point)
+      best = { result: movedAlong(inferred, point, direction, kind), meets, distance }
     }
-    if (!best) return inferred
-    const { direction, kind } = best
-    return movedAlong(inferred, this.closestOnLineToRay(from, direction, inferred.point), direction, kind)
+    return best.result
   }
 
-  private directions(face: FaceHit | null): readonly { direction: Vec3; kind: InferenceKind }[] {
-    if (!this.lastEdge) return AXIS_DIRECTIONS
-    const edge = normalizeVec3(subVec3(this.lastEdge.b, this.lastEdge.a))
-    if (AXIS_DIRECTIONS.some(({ direction }) => Math.abs(dotVec3(edge, direction)) > 0.999))
-      return AXIS_DIRECTIONS
-    const across = face ? normalizeVec3(crossVec3(edge, face.normal)) : null
-    return [
-      ...AXIS_DIRECTIONS,
-      { direction: edge, kind: 'parallel' },
-      ...(across && lengthSqVec3(across) > 0.5
-        ? [{ direction: across, kind: 'perpendicular' as const }]
-        : []),
-    ]
+  /** Where a line meets the edge, the face or the beam under the pointer; null when it does so nowhere near. */
+  private meeting(
+    from: Vec3,
+    direction: Vec3,
+    { kind, edge, face, point }: InferenceResult,
+    ignore: Ignored | undefined,
+  ): Vec3 | null {
+    if (INFERENCE_KINDS[kind].isExact || kind === 'free') return null
+    const isNear = (place: Vec3, pointed = point) => {
+      const [a, b] = [this.viewport.toScreen(place), this.viewport.toScreen(pointed)]
+      return pixelsBetween(a.x, a.y, b.x, b.y) < CONSTRAINT_RADIUS_PX
+    }
+    if (edge) {
+      const along = { origin: edge.a, direction: normalizeVec3(subVec3(edge.b, edge.a)) }
+      const crossing = closestPointOnLineToRay(from, direction, along)
+      if (isOnSegment(crossing, edge.a, edge.b)) return isNear(crossing) ? crossing : null
+    }
+    if (face || !edge) {
+      const pointed = face?.point ?? point
+      const place = linePlanePoint(from, direction, planeFromPointNormal(pointed, face?.normal ?? AXIS_Z))
+      if (place && isNear(place, pointed)) return place
+    }
+
+    // a post ends under the middle of a beam, whose side is what the pointer meets
+    const object = edge?.path ?? face?.path
+    if (!object) return null
+    const beside = this.closestOnLineToRay(from, direction, point)
+    const ahead = normalizeVec3(subVec3(beside, from))
+    const start = addVec3(from, scaleVec3(ahead, Math.max(COVER, distanceVec3(from, beside) - BEAM)))
+    const hit = this.renderer.pickFace(new Ray(new Vector3().copy(start), new Vector3().copy(ahead)), ignore)
+    const isMet =
+      hit !== null &&
+      isWithin(object, hit.path) &&
+      Math.abs(dotVec3(hit.normal, ahead)) > ALONG &&
+      isNear(hit.point) &&
+      this.isInSight(hit.point, this.viewport.camera.position, ignore, BEAM)
+    return isMet ? hit.point : null
+  }
+
+  /** A corner or an edge gives its own height, whatever lies behind it on the screen. */
+  private besideOnLine(from: Vec3, direction: Vec3, { kind, point }: InferenceResult): Vec3 {
+    return SNAP_POINT_KINDS.has(kind)
+      ? addVec3(from, scaleVec3(direction, dotVec3(subVec3(point, from), direction)))
+      : this.closestOnLineToRay(from, direction, point)
+  }
+
+  private directions({ face, edge, point }: InferenceResult): { direction: Vec3; kind: InferenceKind }[] {
+    const directions = [...AXIS_DIRECTIONS]
+    if (!this.lastEdge) return directions
+    const along = normalizeVec3(subVec3(this.lastEdge.b, this.lastEdge.a))
+    if (AXIS_DIRECTIONS.some(({ direction }) => Math.abs(dotVec3(along, direction)) > 0.999))
+      return directions
+    directions.push({ direction: along, kind: 'parallel' })
+    const planes = edge ? this.renderer.facesAround(edge, point).map(({ n }) => n) : []
+    for (const normal of face ? [...planes, face.normal] : planes) {
+      const across = normalizeVec3(crossVec3(along, normal))
+      if (lengthSqVec3(across) > 0.5) directions.push({ direction: across, kind: 'perpendicular' })
+    }
+    return directions
   }
 
   /** The point of a line nearest to the line of sight through `point`. */

@@ -5,17 +5,20 @@
  * placed objects is merged by look: a street of houses takes no more drawn objects than there are materials.
  */
 import { Box3, type Matrix4, type Ray, Vector3 } from 'three'
+import type { Plane } from '../../geometry/plane'
+import type { Vec3 } from '../../geometry/vec3'
 import type { Model } from '../../model/document/model'
 import type { ModelChange } from '../../model/document/records'
 import { setTextureAnisotropy } from '../../model/materials/scene/textureSets'
 import { setTextureUpload } from '../../model/materials/scene/uploads'
 import { isWithin } from '../paths'
-import type { FaceHit, HighlightLayer, HighlightSet, Ignored, InstancePath } from '../records'
+import type { FaceHit, HighlightLayer, HighlightSet, Ignored, InstancePath, WorldEdge } from '../records'
 import { clampXrayOpacity, type ViewStyle } from '../state/viewStyle'
 import { type GroupOf, SceneBatches } from './batches/SceneBatches'
 import type { DefinitionGeometry } from './definitionGeometry'
 import type { EditorViewport } from './EditorViewport'
 import { FacePicker } from './FacePicker'
+import { facesAround } from './facesAround'
 import { GeometryCache } from './GeometryCache'
 import { Highlights } from './Highlights'
 import { RenderMaterialCache } from './RenderMaterialCache'
@@ -253,6 +256,12 @@ export class SceneRenderer {
       })
     }
     return this.edges
+  }
+
+  /** The faces beside an edge; at one of its ends, all that meet there. */
+  facesAround(edge: WorldEdge, point: Vec3): Plane[] {
+    const node = this.tree.find(edge.path)
+    return node ? facesAround(node, edge, point) : []
   }
 
   setHighlight(layer: HighlightLayer, set?: Partial<HighlightSet>) {

@@ -6,6 +6,7 @@ import {
   dotVec3,
   lengthSqVec3,
   lerpVec3,
+  negateVec3,
   normalizeVec3,
   scaleVec3,
   subVec3,
@@ -24,6 +25,11 @@ export function rayPlanePoint({ origin, direction }: RayLike, plane: Plane): Vec
   const t = -signedPlaneDistance(origin, plane) / dotVec3(plane.n, direction)
   return Number.isFinite(t) && t >= 0 ? addVec3(origin, scaleVec3(direction, t)) : null
 }
+
+/** The same for a line that runs both ways. */
+export const linePlanePoint = (origin: Vec3, direction: Vec3, plane: Plane) =>
+  rayPlanePoint({ origin, direction }, plane) ??
+  rayPlanePoint({ origin, direction: negateVec3(direction) }, plane)
 
 export function rayGroundPoint(ray: RayLike): Vec3 | null {
   const point = rayPlanePoint(ray, GROUND)

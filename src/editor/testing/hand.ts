@@ -1,0 +1,57 @@
+/** The pointer as a hand moves it, in small steps and never quite steady, and the views that people draw in. */
+import { addVec3, type Vec3, vec3 } from '../../geometry/vec3'
+import { createGardenRandom } from '../../model/random'
+import type { CameraState } from '../records'
+import type { TestEditor } from './testEditor'
+
+const STEP_PX = 15
+const TREMOR_PX = 2
+
+export type Hand = ReturnType<typeof createHand>
+
+export function createHand({ editor }: TestEditor, seed = 1) {
+  const { canvas } = editor.viewport
+  const random = createGardenRandom(seed)
+  const tremble = (px: number) => Math.round(px + TREMOR_PX * (2 * random() - 1))
+  let at = { x: 0, y: 0 }
+  const send = (type: string, buttons: number) =>
+    canvas.dispatchEvent(new MouseEvent(type, { clientX: at.x, clientY: at.y, buttons, bubbles: true }))
+
+  const hand = {
+    /** Rests a moment where `place` is seen. */
+    move(place: Vec3) {
+      const from = at
+      const to = editor.viewport.toScreen(place)
+      const steps = Math.ceil(Math.hypot(to.x - from.x, to.y - from.y) / STEP_PX)
+      for (let i = 1; i <= steps + 2; i++) {
+        const way = Math.min(1, i / steps)
+        at = { x: tremble(from.x + (to.x - from.x) * way), y: tremble(from.y + (to.y - from.y) * way) }
+        send('pointermove', 0)
+      }
+    },
+    click(place: Vec3) {
+      hand.move(place)
+      send('pointerdown', 1)
+      send('pointerup', 0)
+    },
+  }
+  return hand
+}
+
+const ELEVATIONS = [14, 22, 30, 38, 50] // degrees
+const DISTANCES = [1, 1.6, 2.5, 4]
+
+/** Twenty, from all sides, the nearest from `distance` metres. */
+export function usualViews(target: Vec3, distance: number): CameraState[] {
+  return Array.from({ length: 20 }, (_, i) => {
+    const azimuth = 0.3 + i * 2.4
+    const elevation = (ELEVATIONS[i % ELEVATIONS.length]! * Math.PI) / 180
+    const away = distance * DISTANCES[i % DISTANCES.length]!
+    const across = away * Math.cos(elevation)
+    const eye = addVec3(
+      target,
+      vec3(across * Math.cos(azimuth), across * Math.sin(azimuth), away * Math.sin(elevation)),
+    )
+    return { position: [eye.x, eye.y, eye.z], target: [target.x, target.y, target.z] }
+  })
+}

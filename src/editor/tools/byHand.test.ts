@@ -1,0 +1,145 @@
+// @vitest-environment jsdom
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { addVec3, distanceVec3, lerpVec3, type Vec3, vec3 } from '../../geometry/vec3'
+import { setLanguage } from '../../i18n/language'
+import { ROOT_ID } from '../../model/document/model'
+import { createPart } from '../../model/solids/createPart'
+import { SolidBuilder } from '../../model/solids/solidBuilder'
+import { createHand, usualViews } from '../testing/hand'
+import { createTestEditor, type TestEditor } from '../testing/testEditor'
+
+let t: TestEditor
+beforeEach(() => {
+  setLanguage('en')
+  t = createTestEditor()
+})
+afterEach(() => t.close())
+
+const drawInModel = (draw: (build: SolidBuilder) => void) =>
+  t.editor.model.transact('', () => draw(new SolidBuilder(t.editor.model.root.mesh)))
+
+const addPart = (draw: (build: SolidBuilder) => void) =>
+  t.editor.model.transact('', () => {
+    const { build, inst } = createPart(t.editor.model, ROOT_ID, { name: '' })
+    draw(build)
+    return inst.id
+  })
+
+/** Draws from each view in which both places can be seen apart, and tells where it went wrong. */
+function fromUsualViews(
+  places: readonly [Vec3, Vec3],
+  draw: () => string | null,
+  cover?: number, // metres in front of a place that is seen all the same
+): string[] {
+  const { editor } = t
+  const { model, viewport, inference } = editor
+  const faults: string[] = []
+  let tried = 0
+  for (const [i, view] of usualViews(lerpVec3(...places, 0.5), 6).entries()) {
+    editor.camera.setState(view)
+    const [a, b] = places.map((place) => viewport.toScreen(place))
+    const isSeen = places.every((place) =>
+      inference.isInSight(place, viewport.camera.position, undefined, cover),
+    )
+    if (!isSeen || Math.hypot(a!.x - b!.x, a!.y - b!.y) < 40) continue
+    tried++
+    const { length } = model.undoStack
+    const fault = draw()
+    if (fault) faults.push(`view ${i}: ${fault}`)
+    t.user.key('Escape')
+    while (model.undoStack.length > length) model.undo()
+  }
+  expect(tried).toBeGreaterThan(5)
+  return faults
+}
+
+const wall = (build: SolidBuilder) => build.box(vec3(3, -4, 0), vec3(3.2, 4, 2.6))
+
+interface Meeting {
+  name: string
+  draw(build: SolidBuilder): void
+  from: Vec3
+  to: Vec3
+  arrow: string
+  cover?: number
+}
+
+const MEETINGS: Meeting[] = [
+  {
+    name: 'the far edge of a roof terrace',
+    draw: (build) => build.box(vec3(0, 0, 0), vec3(5, 4, 3)),
+    from: vec3(1.2, 0, 3),
+    to: vec3(1.2, 4, 3),
+    arrow: 'ArrowLeft',
+  },
+  {
+    name: 'the top edge of a façade',
+    draw: (build) => build.box(vec3(0, 0, 0), vec3(5, 4, 3)),
+    from: vec3(1.2, 0, 0.4),
+    to: vec3(1.2, 0, 3),
+    arrow: 'ArrowUp',
+  },
+  { name: 'a wall', draw: wall, from: vec3(0, 0.7, 1), to: vec3(3, 0.7, 1), arrow: 'ArrowRight' },
+  {
+    name: 'a slanted wall',
+    draw: (build) => build.prism([vec3(3, -4), vec3(3.2, -4), vec3(5.2, 4), vec3(5, 4)], 0, 2.6),
+    from: vec3(0, 0, 1),
+    to: vec3(4, 0, 1),
+    arrow: 'ArrowRight',
+  },
+  {
+    name: 'a rafter drawn as a line',
+    draw: (build) => build.line([vec3(0, 0, 2), vec3(5, 0, 4.5)]),
+    from: vec3(1.4, 0, 0),
+    to: vec3(1.4, 0, 2.7),
+    arrow: 'ArrowUp',
+  },
+  {
+    name: 'the middle of a beam, from below',
+    draw: (build) => build.box(vec3(0, -0.06, 2.4), vec3(5, 0.06, 2.6)),
+    from: vec3(1.4, 0, 0),
+    to: vec3(1.4, 0, 2.4),
+    arrow: 'ArrowUp',
+    cover: 0.1,
+  },
+]
+
+test.each(MEETINGS)(
+  'a line along an axis ends exactly at $name',
+  ({ draw: build, from, to, arrow, cover }) => {
+    drawInModel(build)
+    addPart((build) => build.line([from, lerpVec3(from, to, -0.05)])) // its end is where the line starts
+    const hand = createHand(t)
+    const { mesh } = t.editor.model.root
+    for (const key of [null, arrow]) {
+      const draw = () => {
+        t.user.tool('line')
+        hand.click(from)
+        if (key) t.user.key(key)
+        hand.click(to)
+        const misses = Array.from(mesh.vertices.values(), ({ p }) => distanceVec3(p, to))
+        return Math.min(...misses) < 1e-5 ? null : `beside by ${Math.min(...misses)}`
+      }
+      const faults = fromUsualViews([from, to], draw, cover)
+      expect(faults).toEqual([])
+    }
+  },
+)
+
+test('a cupboard taken by its corner and pushed along an axis stands exactly at the wall', () => {
+  addPart(wall)
+  const [from, to] = [vec3(1, 0.4, 1.8), vec3(3, 0.4, 1.8)]
+  const id = addPart((build) => build.box(vec3(0, 0.4, 0), vec3(1, 1, 1.8)))
+  const hand = createHand(t)
+  const faults = fromUsualViews([from, to], () => {
+    t.user.tool('move')
+    hand.click(from)
+    hand.click(to)
+    const [x, y, z] = t.editor.model.instance(id).transform.slice(12)
+    const miss = distanceVec3(addVec3(from, vec3(x, y, z)), to)
+    t.user.tool('select')
+    t.editor.clearSelection()
+    return miss < 1e-5 ? null : `beside by ${miss}`
+  })
+  expect(faults).toEqual([])
+})
