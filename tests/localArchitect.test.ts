@@ -6,9 +6,18 @@ import { readPlainly } from '../localService/architect/reader/readPlainly'
 import { PAINTS } from '../localService/architect/reader/words/materials'
 import { executeActions } from '../src/ai/actions/execute'
 import { buildAiContext } from '../src/ai/context/sceneContext'
+import { openingTarget, wallTarget, wholeObjectTarget } from '../src/arch/edits/resolveTarget'
+import { wallsOfRooms } from '../src/arch/edits/roomWalls'
+import type { WandTarget } from '../src/arch/edits/wandTarget'
+import { houseInstancesIn } from '../src/arch/house/readHouse'
+import { listWallOpenings } from '../src/arch/walls/wallOpenings'
+import { setWandTarget } from '../src/editor/state/wandStore'
 import { createTestEditor } from '../src/editor/testing/testEditor'
 import { setLanguage } from '../src/i18n/language'
+import type { Model } from '../src/model/document/model'
+import { readPartMetaOf } from '../src/model/document/partMeta'
 import { catalogMaterial } from '../src/model/materials/catalog'
+import { openScene, say } from './talk/talk'
 
 test('the application knows every colour and material that is sent to it', () => {
   for (const paint of Object.keys(PAINTS))
@@ -63,4 +72,70 @@ function without(names: readonly string[], others: readonly string[]): string[] 
   const left = [...names]
   for (const name of others) if (left.includes(name)) left.splice(left.indexOf(name), 1)
   return left.toSorted()
+}
+
+/** Upstairs in a house: the façade on the right with its two windows, a bedroom behind it, and the window of the next. */
+const PICKS: Record<string, (model: Model, houseId: string) => WandTarget> = {
+  façade: (model, houseId) => wallTarget(model, rightWall(model, houseId).path),
+  bedroom(model, houseId) {
+    const [, level] = rightWall(model, houseId).path
+    const floor = [...model.pathDefinition([houseId, level!]).instances.values()].find(
+      ({ definitionId }) => readPartMetaOf(model, definitionId)?.room === 'Chambre 1',
+    )!
+    return wholeObjectTarget(model, [houseId, level!, floor.id], 'room')
+  },
+  window(model, houseId) {
+    const { id, path } = rightWall(model, houseId, 'Chambre 2')
+    const [from, to] = rightWall(model, houseId, 'Chambre 2').span
+    const own = listWallOpenings(model, id).find(({ x0 }) => x0 > from && x0 < to)!
+    return openingTarget(model, path, own, null, 'front')
+  },
+}
+const rightWall = (model: Model, houseId: string, room = 'Chambre 1') =>
+  wallsOfRooms(model, houseId, ({ name }) => name === room).find(({ facing }) => facing === 'right')!
+
+/** Of the lines that tell of walls, floors and openings, those that may change, and how many of them do. */
+const PICKED: { pick: keyof typeof PICKS; en: string; fr: string; only: RegExp; count?: number }[] = [
+  { pick: 'façade', en: 'remove the windows', fr: 'supprime les fenêtres', only: /to the right: window/ },
+  {
+    pick: 'façade',
+    en: 'paint the windows black',
+    fr: 'peins les fenêtres en noir',
+    only: /to the right: window/,
+    count: 4,
+  },
+  { pick: 'façade', en: 'darker', fr: 'plus foncé', only: /façade right, storey 1/ },
+  {
+    pick: 'façade',
+    en: 'remove the window on the left',
+    fr: 'supprime la fenêtre de gauche',
+    only: /Chambre 2, to the right/,
+    count: 1,
+  },
+  {
+    pick: 'bedroom',
+    en: 'paint the walls green',
+    fr: 'peins les murs en vert',
+    only: /Chambre 1, wall inside/,
+  },
+  { pick: 'bedroom', en: 'remove the windows', fr: 'supprime les fenêtres', only: /Chambre 1, to the/ },
+]
+for (const { pick, en, fr, only, count = 2 } of PICKED) {
+  test.each([
+    ['en', en],
+    ['fr', fr],
+  ] as const)(`with a ${pick} picked, only that changes: %s, %s`, async (language, wish) => {
+    setLanguage(language)
+    const { editor, close } = openScene('house')
+    const [house] = houseInstancesIn(editor.model)
+    setWandTarget(editor, PICKS[pick]!(editor.model, house!))
+    const [turn] = await say(editor, language, [wish])
+    const changes = turn!.changes.filter((line) => /: (?:ground floor|storey|façade)/.test(line))
+    expect(
+      changes.filter((line) => !only.test(line)),
+      turn!.answer,
+    ).toEqual([])
+    expect(changes, turn!.answer).toHaveLength(count)
+    close()
+  })
 }

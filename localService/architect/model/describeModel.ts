@@ -9,7 +9,7 @@ export const HOW_TO_READ_THE_MODEL = `Metres; x east, y north, z up. Front, back
 - \`plot\`: its \`corners\` (where it has no \`area\`, it is only assumed), the directions \`toStreet\` and \`toLeft\`, its \`slope\`, buildings that \`existed\` there.
 - \`objects\`: \`ref\`, \`name\`, \`rect\` [x0, y0, x1, y1] seen from above, \`z\` [foot, top]. What stands aslant has four \`corners\` and its \`size\` in place of a \`rect\`. Terraces: \`top\` is where one walks, steps left out. Pools: \`water\` lies within the deck. \`faces\`: where its front looks. What has no \`ref\` can't be changed.
 - Houses: \`rect\` of the walls, \`area\` without garage, \`floorHeight\` and \`upperFloorHeight\` (z of the floors), \`entrance\` and \`garage\` (\`outward\` points away from the house, at the entrance to the front), \`terraces\` and \`pools\` that are part of them, and \`rooms\`: their floor between the walls, and how many \`windows\` (also French ones) each outer wall has.
-- \`selection\`: refs of what the last answer made or changed, usually "it". \`target\`: what the person has picked.`
+- \`selection\`: refs of what the last answer made or changed, usually "it". \`target\`: what the person has picked, and all that a wish is about which names nothing else. With \`target\`: "target", \`paint\`, \`opening\` and \`delete\` keep to it: all windows of a picked wall, the \`part\` walls or floor of a picked room.`
 
 export function describeModel(context: unknown): object {
   const { objects, selection, site, target } = recordOf(context)
@@ -29,10 +29,13 @@ export function describeModel(context: unknown): object {
       return thing.kind === 'house' ? describeHouse(thing, row) : describeThing(thing, row)
     }),
     selection: rowsOf(selection).map(({ ref }) => ref),
-    target: isPicked ? { kind: 'plot' } : target,
+    target: isPicked ? { kind: 'plot' } : describePicked(recordOf(target)),
   }
   return recordOf(shortened(described))
 }
+
+/** A part of something has no reference of its own. */
+const describePicked = ({ isPart, ref, ...target }: Fields) => ({ ref: isPart ? 'target' : ref, ...target })
 
 /** Besides houses, only the ground has a description. */
 const isGround = ({ kind, description }: Fields) => kind !== 'house' && description !== undefined

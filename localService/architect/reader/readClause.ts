@@ -9,6 +9,7 @@ import { type Group, readDetails } from './grammar/readDetails'
 import type { Standing } from './grammar/standing'
 import type { Ability, Done, Outcome } from './grammar/things'
 import { meant, type Phrase } from './language/phrases'
+import { withinPick } from './picked'
 import { type Context, candidatesFor, findAnchor, isPlural, thingsNamed } from './references'
 import type { TextKey } from './texts'
 import { THINGS } from './things'
@@ -292,7 +293,12 @@ function readAs(
       return side
     },
   }
-  const outcomes = chosen.map((it) => ({ it, outcome: ability.act(said, it, where) }))
+  const { areSeveral } = where
+  const parts = groups.flatMap((group) => group.parts)
+  const outcomes = chosen.map((it) => {
+    const outcome = ability.act(said, it, where)
+    return { it, outcome: withinPick(outcome, { thing, areSeveral, parts }, context.scene) }
+  })
   return settle(outcomes, { thing }, [...left, ...unused(), ...(aside && !isSideUsed ? [aside] : [])])
 }
 

@@ -6,6 +6,7 @@ import type { Standing } from './grammar/standing'
 import type { Done } from './grammar/things'
 import { afterDe, bare, some, the } from './language/names'
 import { nameIn, type Table, type Words } from './language/tables'
+import { PICKED } from './picked'
 import type { Context } from './references'
 import { sayBrief } from './sayBrief'
 import { THINGS, tablesIn } from './things'
@@ -76,7 +77,8 @@ export function sayDone({ action, thing, it }: Done, names: Names): string {
   )
   const what = change ? fill(change[language], nameOf(it, language)) : made
   if (action.type === 'house' && it) return fill(CHANGES.resize[language], the(THINGS.house!.words, language))
-  const all = [...brief, ...told].filter((one) => one !== own)
+  const where = fields.target === PICKED && names.scene.picked ? [names.scene.picked.place] : []
+  const all = [...brief, ...told, ...where].filter((one) => one !== own)
   return all.length > 0 ? `${what} (${all.join(', ')})` : what
 }
 

@@ -74,6 +74,10 @@ export const TEXTS = {
     fr: 'Cela change la vue ou la maquette : passez en mode « Construire » et redemandez-le.',
     en: 'That changes the view or the model: switch to “Build” mode and ask again.',
   },
+  onlyPicked: {
+    fr: 'Une seule est sélectionnée. Toutes celles de la maison ? Dites alors « toutes ».',
+    en: 'Only one is selected. All those of the house? Then say “all of them”.',
+  },
   whatColour: { fr: 'De quelle couleur ?', en: 'What colour?' },
 } satisfies Record<string, Words>
 

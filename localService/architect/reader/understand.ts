@@ -7,6 +7,7 @@ import { meant, type Phrase } from './language/phrases'
 import type { Table } from './language/tables'
 import { madeBy, withNames } from './made'
 import { onlyWishes } from './onlyWishes'
+import { pickedIn } from './picked'
 import {
   type Clause,
   isDone,
@@ -253,7 +254,11 @@ const readPieces: typeof readClause = (pieces, verb, context) => {
   const said = pieces.filter(
     (piece, i) => i === 0 || piece.joint !== 'instead' || !partsIn(piece, context).every(isPlace),
   )
-  return readReplacement(said, context) ?? readClause(said, verb, context)
+  const reading = readReplacement(said, context) ?? readClause(said, verb, context)
+  const [first, ...others] = said
+  if (isDone(reading) || !first || !context.scene.picked) return reading
+  const ofPicked = readClause([{ ...first, phrases: [IT, ...first.phrases] }, ...others], verb, context) // "darker"
+  return isDone(ofPicked) ? ofPicked : reading
 }
 
 const isPlace = ({ place }: Part) => place !== undefined
@@ -276,7 +281,7 @@ function contextAfter(clauses: readonly Clause[], start: Start): Context {
           .filter(isToldByName)
           .flatMap((one) => one.it ?? madeBy(one))
           .filter(({ ref }) => !gone.has(ref))
-      : standing.filter(({ ref }) => selected.has(ref)),
+      : (pickedIn(start.scene, standing) ?? standing.filter(({ ref }) => selected.has(ref))),
   }
 }
 

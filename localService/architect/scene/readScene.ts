@@ -10,10 +10,20 @@ export type Side = StraightSide
 export interface Scene {
   objects: readonly SceneObject[]
   selection: readonly SceneObject[] // what the last answer made or changed, or the user picked
+  picked?: Picked // with the wand, where that is a part of something
   front: Point // the way from the house to the street
   parcel: readonly Point[]
   /** Terraces and pools that are part of a house: no objects of their own. */
   ofHouses: { terraces: readonly Rect[]; pools: readonly Rect[] }
+}
+
+/** A wall, an opening, a roof or a room. */
+export interface Picked {
+  ref: string // of the house or the wall that it belongs to
+  kind: string
+  isInside: boolean // a room, or the side of a wall that looks into one
+  style?: string // of an opening
+  place: string // "south façade", in the user's language
 }
 
 export interface SceneObject {
@@ -58,17 +68,26 @@ export function readScene(context: unknown): Scene {
   const { houses, garden, parcel } = record(site)
   const inGarden = new Map(records(garden).map((item) => [item.ref, item]))
   const all = records(objects).flatMap((item) => readObject(item, inGarden.get(item.ref)) ?? [])
-  const picked = record(target).ref // with the wand: it comes before what is selected
+  const { ref: picked } = record(target) // with the wand: it comes before what is selected
+  const part = readPicked(record(target))
   const selected = new Set(picked ? [picked] : records(selection).map(({ ref }) => ref))
   const rects = (name: string) => records(houses).flatMap((house) => list(house[name]).filter(isRect))
   const [entrance] = records(houses).map((house) => record(house.entrance))
   return {
     objects: all,
     selection: all.filter(({ ref }) => selected.has(ref)),
+    ...(part && { picked: part }),
     front: isPoint(entrance?.outward) ? entrance.outward : DEFAULT_FRONT,
     parcel: list(parcel).filter(isPoint),
     ofHouses: { terraces: rects('terraces'), pools: rects('pools') },
   }
+}
+
+function readPicked({ ref, kind, isPart, isInside, place, opening }: Fields): Picked | null {
+  if (!isPart || !text(ref)) return null
+  const { style } = record(opening)
+  const what = { ref: text(ref), kind: text(kind), isInside: isInside === true, place: text(place) }
+  return { ...what, ...(text(style) && { style: text(style) }) }
 }
 
 function readObject(

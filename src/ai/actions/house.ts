@@ -2,6 +2,8 @@
 
 import { TERRACE_MATERIALS } from '../../../shared/actions/garden'
 import { rehearse } from '../../arch/edits/allOrNothing'
+import { wallsPicked } from '../../arch/edits/roomWalls'
+import type { WandTarget } from '../../arch/edits/wandTarget'
 import { MAX_HOUSE_AREA } from '../../arch/house/brief/resolveHouseBrief'
 import { isLivedIn } from '../../arch/house/program/planRooms'
 import { poolBasinRect } from '../../arch/house/program/programBounds'
@@ -31,10 +33,10 @@ import { withRoomsOf } from '../house/keptRooms'
 import { isMirrored } from '../house/mirrorPlan'
 import { houseProgramFromAction } from '../house/program'
 import { planNotes } from '../house/unkept'
-import { houseMeant } from './houseMeant'
+import { houseMeant, partPicked } from './houseMeant'
 import { standingAsAsked, standingNotes } from './houseOnPlot'
 import { paintThing } from './paint'
-import { paintHouse, partsCalled } from './paintHouse'
+import { holderOf, paintHouse, partsCalled } from './paintHouse'
 import { runResizeAction } from './resize'
 import type { ActionRun, HandlerOf } from './run'
 
@@ -161,9 +163,10 @@ const PADDLING_POOL: [number, number] = [3, 2]
 export const runExtrasAction: HandlerOf<'extras'> = (run, action) => {
   const { model } = run
   const { part, size, side } = action
-  const id = houseMeant(run, action.target)
   if (!part) throw new Error(tAiExec('errUnknown'))
-  if (part === 'shutters') return takeShuttersOff(run, id)
+  const picked = part === 'shutters' ? partPicked(run, action.target) : null
+  const id = picked?.path[0] ?? houseMeant(run, action.target)
+  if (part === 'shutters') return takeShuttersOff(run, id, picked)
   const program = readHouseProgram(model, id)!
   const rect = program.extras[part]
   if (!rect) throw new Error(tAiExec(part === 'pool' ? 'errNoPool' : 'errNoTerrace'))
@@ -199,10 +202,14 @@ export const runExtrasAction: HandlerOf<'extras'> = (run, action) => {
   })
 }
 
-function takeShuttersOff(run: ActionRun, houseId: string) {
-  const shutters = partsCalled(run.model, houseId, 'shutters')
-  if (shutters.length === 0) throw new Error(tAiExec('errNoShutters'))
-  if (run.mayDelete(houseId)) for (const { id } of shutters) deleteInstance(run.model, id)
+function takeShuttersOff(run: ActionRun, houseId: string, picked: WandTarget | null) {
+  const { model } = run
+  const walls = picked && new Set(wallsPicked(model, picked).map(({ id }) => id))
+  const shutters = partsCalled(model, houseId, 'shutters').filter(
+    ({ id }) => !walls || walls.has(holderOf(model, id)),
+  )
+  if (shutters.length === 0) throw new Error(tAiExec(picked ? 'errNotInPicked' : 'errNoShutters'))
+  if (run.mayDelete(houseId)) for (const { id } of shutters) deleteInstance(model, id)
   else run.blockedDeletions++
 }
 

@@ -1,4 +1,5 @@
 /** The house that an action is about. */
+import type { WandTarget } from '../../arch/edits/wandTarget'
 import { houseInstancesIn, isHouseInstance } from '../../arch/house/readHouse'
 import { tAiExec } from '../../i18n/texts/aiExec'
 import type { Model } from '../../model/document/model'
@@ -16,9 +17,16 @@ export function findHouseForMep(
   )
 }
 
-/** A name that means none is a mistake: another house was not meant. */
+/** The picked element, where a reference names it and it is a part of a house, or a wall: only that is to change. */
+export function partPicked({ resolve, target, targetId }: ActionRun, reference: unknown): WandTarget | null {
+  const isNamed = target !== null && targetId !== null && resolve(reference).includes(targetId)
+  return isNamed && WITH_PARTS.has(target.kind) ? target : null
+}
+const WITH_PARTS: ReadonlySet<WandTarget['kind']> = new Set(['wall', 'opening', 'room', 'roof'])
+
+/** A name that means none is a mistake: another house was not meant. What only a house has is asked of the whole one. */
 export function houseMeant(run: ActionRun, target: string | undefined): string {
-  const named = run.resolveToChange(target)
+  const named = run.resolveToChange(target).map((id) => run.pathTo(id)[0]!)
   const isNamed = target === undefined || named.some((id) => isHouseInstance(run.model, id))
   const house = isNamed ? findHouseForMep(run.model, named, run.lastHouse) : null
   if (house === null) throw new Error(tAiExec('errHouse'))

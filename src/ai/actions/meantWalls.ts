@@ -1,13 +1,16 @@
 /** The walls of a house that an answer means by their rooms, their storey or the side to which they look. */
 import type { ActionOf } from '../../../shared/actions/table'
-import { houseWay, type RoomWall, wallsOfRooms } from '../../arch/edits/roomWalls'
+import { houseWay, type RoomWall, wallsOfRooms, wallsPicked } from '../../arch/edits/roomWalls'
 import { isOnStorey } from '../../arch/edits/storey'
+import type { WandTarget } from '../../arch/edits/wandTarget'
 import { BATHING_USAGES, HABITABLE_USAGES } from '../../arch/house/catalogue/usages'
 import { transformNormal } from '../../geometry/mat4'
 import { dotVec3, normalizeVec3, type Vec3, vec3 } from '../../geometry/vec3'
 import type { Model } from '../../model/document/model'
 
-export type Place = Pick<ActionOf<'opening'>, 'room' | 'which' | 'storey' | 'towards'>
+export type Place = Pick<ActionOf<'opening'>, 'room' | 'which' | 'storey' | 'towards'> & {
+  picked?: WandTarget | undefined // only what belongs to this part of the house
+}
 
 /** Of a use as it was stored. */
 const LIVED_IN: ReadonlySet<unknown> = HABITABLE_USAGES
@@ -22,14 +25,14 @@ export function isRoomMeant({ usage, name }: { usage?: unknown; name?: unknown }
 export function wallsMeant(
   model: Model,
   houseId: string,
-  { room, which, storey, towards }: Place,
+  { room, which, storey, towards, picked }: Place,
 ): RoomWall[] {
-  return wallsOfRooms(
-    model,
-    houseId,
-    (plan, level) => isOnStorey(level, storey) && (room === undefined || isRoomMeant(plan, room)),
-    which,
-  ).filter(looksTowards(model, houseId, towards))
+  const isMeant = (plan: { usage?: unknown; name?: unknown }, level: number) =>
+    isOnStorey(level, storey) && (room === undefined || isRoomMeant(plan, room))
+  const walls = picked
+    ? wallsPicked(model, picked).filter((wall) => isMeant({ ...wall, name: wall.room }, wall.level))
+    : wallsOfRooms(model, houseId, isMeant, which)
+  return walls.filter(looksTowards(model, houseId, towards))
 }
 
 const SAME_DIRECTION = 0.7

@@ -16,10 +16,10 @@ import { tAiExec } from '../../i18n/texts/aiExec'
 import type { Model } from '../../model/document/model'
 import { analyzeGardenSite } from '../../site/garden/site'
 import { houseExtent, toSiteFrame } from '../../site/garden/siteQueries'
-import { looksTowards } from './meantWalls'
+import { looksTowards, type Place } from './meantWalls'
 import type { ActionRun } from './run'
 
-export type OpeningAction = ActionOf<'opening'>
+export type OpeningAction = ActionOf<'opening'> & Pick<Place, 'picked'>
 
 interface Sizes {
   style: OpeningStyle
@@ -206,5 +206,6 @@ function exchange(model: Model, wall: RoomWall, old: readonly WallOpening[], siz
 export const openingsIn = (model: Model, wall: RoomWall): WallOpening[] =>
   listWallOpenings(model, wall.id).filter(({ x0, x1 }) => {
     const middle = (x0 + x1) / 2
-    return middle > wall.span[0] && middle < wall.span[1]
+    const [from, to] = wall.picked ?? wall.span
+    return middle > from && middle < to
   })

@@ -12,7 +12,7 @@ import { paintTarget } from '../../arch/edits/paintRequests'
 import { wholeObjectTarget } from '../../arch/edits/resolveTarget'
 import { type RoomWall, wallsOfRooms } from '../../arch/edits/roomWalls'
 import { isOnStorey, type Storey } from '../../arch/edits/storey'
-import type { OpeningRect } from '../../arch/edits/wandTarget'
+import type { OpeningRect, WandTarget } from '../../arch/edits/wandTarget'
 import { type OpeningStyle, openingStyleOf } from '../../arch/walls/openingStyles'
 import { wallInfo } from '../../arch/walls/wallInfo'
 import { listWallOpenings } from '../../arch/walls/wallOpenings'
@@ -32,7 +32,7 @@ import { shadeOf } from './shade'
 /** The colour to be, for what is there: one that was named, or a step from the old one. */
 type Coat = (old: string | null) => string
 
-type Coats = Omit<ActionOf<'paint'>, 'type' | 'target'>
+type Coats = Omit<ActionOf<'paint'>, 'type' | 'target'> & Pick<Place, 'picked'>
 
 /** How many were painted. */
 type Painter = (model: Model, houseId: string, coat: Coat, asked: Coats, note: ActionRun['note']) => number
@@ -67,8 +67,7 @@ const isHousePart = (part: string): part is HousePart => part in PAINTERS
 /** Without a part the façades are meant. */
 export function paintHouse({ model, note }: ActionRun, houseId: string, asked: Coats): void {
   const { part = 'facade', material, shade } = asked
-  const isInPlaces = [asked.room, asked.which, asked.storey, asked.towards].some((said) => said !== undefined)
-  if (!isHousePart(part) || (isInPlaces && IN_ONE.has(part))) throw new Error(tAiExec('errPaintPart'))
+  if (!isHousePart(part) || (isPlaced(asked) && IN_ONE.has(part))) throw new Error(tAiExec('errPaintPart'))
   if (material === undefined && !shade) throw new Error(tAiExec('errPaint'))
   const coat: Coat = (old) =>
     shade
@@ -76,8 +75,12 @@ export function paintHouse({ model, note }: ActionRun, houseId: string, asked: C
       : old && isSoAlready(model, old, material!)
         ? old
         : material!
-  if (PAINTERS[part](model, houseId, coat, asked, note) === 0) throw new Error(tAiExec(MISSING[part]))
+  if (PAINTERS[part](model, houseId, coat, asked, note) === 0)
+    throw new Error(tAiExec(asked.picked ? 'errNotInPicked' : MISSING[part]))
 }
+
+const isPlaced = ({ room, which, storey, towards, picked }: Place) =>
+  [room, which, storey, towards, picked].some((said) => said !== undefined)
 
 /** They have one covering. */
 const IN_ONE: ReadonlySet<HousePart> = new Set(['roof', 'terrace'])
@@ -145,19 +148,26 @@ const steppedFrom = ({ material, shade }: Coats, old: string | null) => (shade &
 
 function paintFacades(model: Model, houseId: string, coat: Coat, asked: Coats): number {
   const walls = wallsMeant(model, houseId, asked).filter(({ isOuter }) => isOuter)
+  if (asked.picked && walls.length === 0) return 0
   const looks = walls.map(({ id, span }) => wallStretchMaterial(model, id, 'front', span))
   if (looks.length > 0 && looks.every((look) => look !== null && coat(look) === look)) return looks.length
   const [old = null] = looks
   const from = steppedFrom(asked, old)
   const isStep = asked.shade && resolveMaterial(model, from)?.texture
   const material = isStep ? materialForColor(model, coat(old), 'roof', from) : coat(old)
-  if (asked.room === undefined && asked.which === undefined)
+  if (asked.picked && asked.picked.kind !== 'room') return paintPickedWall(model, asked.picked, material)
+  if (asked.room === undefined && asked.which === undefined && !asked.picked)
     return paintOutside(model, houseId, material, asked)
   const laid = materialForColor(model, material, 'facade', old)
   return walls.reduce(
     (painted, { id, span }) => painted + paintWallStretch(model, id, 'front', span, laid),
     0,
   )
+}
+
+function paintPickedWall(model: Model, picked: WandTarget, material: string): number {
+  const wall: WandTarget = { ...picked, kind: 'wall', opening: null }
+  return paintTarget(model, wall, { material, both: false, side: 'outside' }).applied
 }
 
 function paintTerrace(model: Model, houseId: string, coat: Coat): number {
@@ -173,7 +183,7 @@ export const partsCalled = (model: Model, houseId: string, type: string) =>
   )
 
 /** The wall in which a part lies. */
-const holderOf = (model: Model, id: string) => model.instancesOf(model.instanceParent(id))[0]?.id ?? ''
+export const holderOf = (model: Model, id: string) => model.instancesOf(model.instanceParent(id))[0]?.id ?? ''
 
 /** Where there are none, they are put up in that colour, and this is told: not every window has room for them. */
 function paintShutters(
@@ -191,8 +201,7 @@ function paintShutters(
     model.updateInstance(id, { material: colour(material) })
     walls.delete(holderOf(model, id))
   }
-  const isPlaced = [asked.room, asked.storey, asked.towards].some((said) => said !== undefined)
-  if (there.length > 0 && !isPlaced) return there.length
+  if (there.length > 0 && !isPlaced(asked)) return there.length
   if (there.length === 0 && asked.shade && !asked.material) return 0 // darker than nothing
   const keyOf = (wall: string, { x0, z0 }: OpeningRect) => `${wall} ${x0} ${z0}`
   const hung = new Set(
@@ -213,14 +222,18 @@ function paintShutters(
 }
 
 function paintFloors(model: Model, houseId: string, coat: Coat, asked: Coats): number {
-  const { room, which, storey, towards } = asked
-  const isOfSome = which !== undefined || towards !== undefined
-  const named = isOfSome ? new Set(wallsMeant(model, houseId, asked).map((wall) => wall.room)) : null
+  const { room, which, storey, towards, picked } = asked
+  const isOfSome = (which ?? towards ?? picked) !== undefined
+  const keyOf = (name: unknown, level: unknown) => `${level} ${name}`
+  const meant = isOfSome ? wallsMeant(model, houseId, asked) : []
+  const named = isOfSome ? new Set(meant.map((wall) => keyOf(wall.room, wall.level))) : null
   let painted = 0
   for (const { id, definitionId, material: old } of partsWithin(model, model.instance(houseId))) {
     const record = readPartMetaOf(model, definitionId)
     if (record?.type !== 'floor' || !isOnStorey(record.level, storey)) continue
-    const isMeant = named ? named.has(`${record.room}`) : isRoomMeant({ ...record, name: record.room }, room)
+    const isMeant = named
+      ? named.has(keyOf(record.room, record.level))
+      : isRoomMeant({ ...record, name: record.room }, room)
     if (!isMeant) continue
     const from = steppedFrom(asked, old)
     model.updateInstance(id, { material: materialForColor(model, coat(old), 'roof', from) }) // tiles stay tiles
@@ -230,13 +243,15 @@ function paintFloors(model: Model, houseId: string, coat: Coat, asked: Coats): n
 }
 
 function paintRoomWalls(model: Model, houseId: string, coat: Coat, asked: Coats): number {
-  const { room, which, storey, towards, one } = asked
-  const walls = wallsOfRooms(
-    model,
-    houseId,
-    (plan, level) => isOnStorey(level, storey) && isRoomMeant(plan, room),
-    which,
-  ).filter(looksTowards(model, houseId, towards))
+  const { room, which, storey, towards, one, picked } = asked
+  const walls = picked
+    ? wallsMeant(model, houseId, asked)
+    : wallsOfRooms(
+        model,
+        houseId,
+        (plan, level) => isOnStorey(level, storey) && isRoomMeant(plan, room),
+        which,
+      ).filter(looksTowards(model, houseId, towards))
   return (one ? freestSides(model, walls) : walls).reduce((painted, { id, side, span }) => {
     const old = wallStretchMaterial(model, id, side, span)
     if (old !== null && coat(old) === old) return painted + 1
@@ -260,14 +275,13 @@ function freestSides(model: Model, walls: readonly RoomWall[]): readonly RoomWal
 }
 
 function leavesOf(model: Model, houseId: string, part: keyof typeof LEAVES, place: Place) {
-  const isPlaced =
-    part === 'doors' || [place.room, place.which, place.towards].some((said) => said !== undefined)
   const leadsOut = part === 'doors' && place.towards !== undefined // "the back door"
-  const openings = isPlaced
-    ? wallsMeant(model, houseId, place)
-        .filter(({ isOuter }) => isOuter || (part === 'doors' && !leadsOut))
-        .flatMap((wall) => openingsIn(model, wall).map((opening) => ({ wall: wall.id, opening })))
-    : outerOpenings(model, houseId, place.storey)
+  const openings =
+    part === 'doors' || isPlaced({ ...place, storey: undefined })
+      ? wallsMeant(model, houseId, place)
+          .filter(({ isOuter }) => isOuter || (part === 'doors' && !leadsOut))
+          .flatMap((wall) => openingsIn(model, wall).map((opening) => ({ wall: wall.id, opening })))
+      : outerOpenings(model, houseId, place.storey)
   return openings.filter(({ wall, opening }) => {
     const style = openingStyleOf(opening, wallInfo(model, wall))
     return opening.leaf && (LEAVES[part](opening.kind, style) || (leadsOut && style === 'entrance'))

@@ -31,11 +31,13 @@ import { SoAlready } from './soAlready'
  */
 export function changeRoomOpenings(run: ActionRun, houseId: string, action: OpeningAction) {
   const { model } = run
-  const { which, storey, towards, style: named = action.kind ?? 'window' } = action
+  const { which, storey, towards, picked, style: named = action.kind ?? 'window' } = action
   const wallsOf = (room?: string) => wallsMeant(model, houseId, { room, which, storey })
   const isForCars = named === 'garage' && action.change === undefined
-  const rooms = wallsOf(action.room ?? (isForCars ? 'garage' : undefined))
-  if (rooms.length === 0) throw new Error(tAiExec('errNoSuchRoom'))
+  const rooms = picked
+    ? wallsMeant(model, houseId, action)
+    : wallsOf(action.room ?? (isForCars ? 'garage' : undefined))
+  if (rooms.length === 0) throw new Error(tAiExec(picked ? 'errNotInPicked' : 'errNoSuchRoom'))
   if (action.each) return inEachRoom(run, houseId, action, [...new Set(rooms.map(({ room }) => room))])
   if (action.beside !== undefined) {
     const others = wallsOf(action.beside === 'house' ? undefined : action.beside)
@@ -108,8 +110,8 @@ function change(
     .toSorted((a, b) => isExactly(b.wall, b.old) - isExactly(a.wall, a.old)) // a window before a French one
   const movable = there.filter(({ wall }) => runsAlong(model, wall, action.by))
   const isAside = movable.length === 0 && action.along !== undefined
-  const found = action.change !== 'move' || action.all || isAside ? there : movable
-  if (found.length === 0) throw new Error(tAiExec('errNoOpening'))
+  const found = outermost(action, action.change !== 'move' || action.all || isAside ? there : movable)
+  if (found.length === 0) throw new Error(tAiExec(action.picked ? 'errNotInPicked' : 'errNoOpening'))
   const most = action.all ? found.length : (action.count ?? (action.any ? 1 : undefined))
   if (found.length > 1 && most === undefined)
     throw new Error(tAiExec('errWhichOpening', { count: found.length }))
@@ -149,6 +151,13 @@ function change(
   for (const message of [...told, ...(refused && !action.any ? [refused.message] : [])]) run.note(message)
   const isReplaced = run.next?.type === 'opening' && run.next.style === 'entrance'
   if (isFrontDoor && action.change === 'remove' && !isReplaced) run.note(tAiExec('noEntrance'))
+}
+
+/** "The left window" of a picked wall, as seen from outside. */
+function outermost<One extends { old: WallOpening }>({ picked, which }: OpeningAction, found: One[]): One[] {
+  if (!picked || (which !== 'left' && which !== 'right')) return found
+  const towards = which === 'left' ? 1 : -1
+  return found.toSorted((a, b) => (a.old.x0 - b.old.x0) * towards).slice(0, 1)
 }
 
 const frontDoors = (model: Model, houseId: string) =>

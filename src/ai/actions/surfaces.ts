@@ -19,7 +19,7 @@ import { cutOpening } from '../../model/primitives/opening'
 import { readGardenRecord } from '../../site/garden/elements'
 import { deleteWithGround } from '../../site/garden/ownGround'
 import { followingDoors } from '../../site/siting/moveOnSite'
-import { houseMeant } from './houseMeant'
+import { houseMeant, partPicked } from './houseMeant'
 import { isLine } from './lineSides'
 import { isGateAlone, paintGates, paintThing } from './paint'
 import { paintHouse } from './paintHouse'
@@ -29,6 +29,8 @@ import type { ActionHandlers, ActionRun } from './run'
 export const SURFACE_HANDLERS = {
   opening(run, action) {
     const [wall] = run.resolveToChange(action.target)
+    const picked = action.position === undefined ? partPicked(run, action.target) : null
+    if (picked) return changeRoomOpenings(run, picked.path[0]!, { ...action, picked })
     if (wall === undefined || isHouseInstance(run.model, wall))
       return changeRoomOpenings(run, houseMeant(run, action.target), action)
     const { width, height, position, name, kind = 'hole', sill } = action
@@ -50,7 +52,9 @@ export const SURFACE_HANDLERS = {
     for (const id of ids) {
       const target = pickedAt(run, id)
       const isPicked = target && PAINTED_AS_PICKED.has(target.kind)
-      if (!isPicked && isHouseInstance(run.model, id)) paintHouse(run, id, action)
+      const picked = part || shade ? partPicked(run, action.target) : null
+      if (picked) paintHouse(run, picked.path[0]!, { ...action, picked })
+      else if (!isPicked && isHouseInstance(run.model, id)) paintHouse(run, id, action)
       else if (material && (part === 'gate' || isGateAlone(run.model, id)))
         paintGates(run.model, id, material, action.gate)
       else if (material && isPicked) paintPicked(run, target, id, material)

@@ -79,15 +79,26 @@ export function wallSideMaterial(model: Model, wallId: string, side: PaintedSide
   return cladding ? cladding.material : shownMaterial(sideSurfaces(model, wallId, side))
 }
 
-/** The same for a stretch along the wall, which may have been painted by itself. */
-export const wallStretchMaterial = (
+/** The same in the middle of a stretch along the wall, which may have been painted by itself. */
+export function wallStretchMaterial(
   model: Model,
   wallId: string,
   side: PaintedSide,
-  span: readonly [number, number],
-): string | null =>
-  shownMaterial(surfacesWithin(model, wallId, side, span).filter(({ faces }) => faces.length > 0)) ??
-  wallSideMaterial(model, wallId, side)
+  [from, to]: readonly [number, number],
+): string | null {
+  const middle = (from + to) / 2
+  const isThere = (mesh: Mesh, start: number, { outer }: FaceRecord) => {
+    const { min, max } = pointsBounds(loopPositions(mesh, outer))!
+    return min.x + start < middle && max.x + start > middle
+  }
+  const surfaces = sideSurfaces(model, wallId, side).map((surface) => ({
+    ...surface,
+    faces: surface.faces.filter((face) => isThere(surface.mesh, surface.start, face)),
+  }))
+  return (
+    shownMaterial(surfaces.filter(({ faces }) => faces.length > 0)) ?? wallSideMaterial(model, wallId, side)
+  )
+}
 
 interface Surface {
   mesh: Mesh

@@ -1,13 +1,16 @@
 /** The walls around the rooms of a generated house, as they stand now: a wall may go on into the next room. */
 import { dotXy, type PlanPoint } from '../../geometry/plan/planVectors'
 import type { Model } from '../../model/document/model'
+import { readPartMetaOf } from '../../model/document/partMeta'
 import { localSpan, toFrame, wallFrame } from '../house/build/wallFrame'
 import { layoutHouse } from '../house/layout/layoutHouse'
 import { interiorExtent, wallSideOfRoom } from '../house/layout/sides'
 import { readHouseProgram } from '../house/readHouse'
 import type { HouseLayout, Interval, LevelPlan, PlanRoom, PlanWall, Side } from '../house/records'
 import { compareWalls } from '../services/handEdits/standingWalls'
+import { wallInfo } from '../walls/wallInfo'
 import type { PaintedSide } from './finishes'
+import type { WandTarget } from './wandTarget'
 
 export interface RoomWall {
   path: readonly string[]
@@ -19,6 +22,7 @@ export interface RoomWall {
   usage: PlanRoom['usage']
   level: number
   facing: HouseSide | null // of an outer wall; null where it stands aslant
+  picked?: Interval // of a single opening: of all in this wall, only that is meant
 }
 
 /** Left and right are those of someone who looks at the entrance. */
@@ -61,6 +65,33 @@ export function wallsOfRooms(
           : []
       })
   })
+}
+
+/**
+ * The walls of the element that was picked: those of a room, or one wall. Of a wall picked from within only the stretch
+ * in that room, and of an opening only the wall around it. Nothing for what has no walls.
+ */
+export function wallsPicked(model: Model, { kind, path, side, local, opening }: WandTarget): RoomWall[] {
+  const [house] = path
+  const id = path.at(-1)
+  if (house === undefined || id === undefined) return []
+  if (kind === 'room') {
+    const floor = readPartMetaOf(model, model.instance(id).definitionId)
+    return wallsOfRooms(model, house, ({ name }, level) => name === floor?.room && level === floor.level)
+  }
+  const wall = kind === 'wall' || kind === 'opening' ? wallInfo(model, id) : null
+  if (!wall) return []
+  const planned = wallsOfRooms(model, house, () => true).filter((one) => one.id === id)
+  const isOuter = wall.role === 'exterior'
+  const drawn: RoomWall = {
+    ...{ path, id, isOuter, side: 'back', span: [0, wall.length] },
+    ...{ room: '', usage: 'corridor', level: wall.level ?? 0, facing: null },
+  }
+  const all = planned.length > 0 ? planned : [drawn]
+  const at = opening ? (opening.x0 + opening.x1) / 2 : local?.x
+  const isHere = ({ span: [from, to] }: RoomWall) => at === undefined || (at > from && at < to)
+  if (opening) return all.filter(isHere).map((one) => ({ ...one, picked: [opening.x0, opening.x1] }))
+  return isOuter && side !== 'back' ? all : all.filter((one) => one.side === side && isHere(one))
 }
 
 function rankOf(which: unknown, { entrance }: HouseLayout): ((room: PlanRoom) => number) | null {

@@ -2,10 +2,12 @@
 
 import type { HighlightSet } from '../../editor/records'
 import { round2 } from '../../geometry/plan/planGrid'
+import { localizeName } from '../../i18n/names/localizeName'
 import type { Model } from '../../model/document/model'
+import { readPartMetaOf } from '../../model/document/partMeta'
 import { loopPositions } from '../../model/faces/queries'
 import { readHouseProgram } from '../house/readHouse'
-import { openingNoun } from '../walls/openingStyles'
+import { type OpeningStyle, openingNoun, openingStyleOf } from '../walls/openingStyles'
 import { instanceDisplayName, sideFacing, type WallInfo, wallInfo } from '../walls/wallInfo'
 import { findOpening, listWallOpenings, type WallOpening } from '../walls/wallOpenings'
 import { bottomOfOpening } from './targetLabels'
@@ -40,17 +42,22 @@ function isWithin({ x, z }: { x: number; z: number }, { x0, x1, z0, z1 }: Openin
 export interface WandTargetDescription {
   kind: WandTarget['kind']
   label: string
+  isPart?: true // of a house, or a wall with its openings
+  isInside?: true // a room, or the side of a wall that looks into one
+  place?: string // in the user's language: a façade, or a room
   name?: string // as stored
+  room?: { name: string; usage?: unknown; level?: unknown }
   wall?: {
     length: number
     height: number // above the floor
     thickness: number
     facing?: string
     exterior: boolean
+    level?: number // 0 on the ground
     at?: number // the picked place along the wall
     openings: DescribedOpening[]
   }
-  opening?: DescribedOpening & { label: string }
+  opening?: DescribedOpening & { label: string; style: OpeningStyle }
   house?: string
 }
 
@@ -70,12 +77,27 @@ export function describeWandTarget(model: Model, target: WandTarget): WandTarget
   if (last === undefined || first === undefined) return description
   description.name = instanceDisplayName(model, last)
   const wall = kind === 'wall' || kind === 'opening' ? wallInfo(model, last) : null
+  const isOfHouse = readHouseProgram(model, first) !== null
+  if (wall ?? (isOfHouse && kind !== 'house')) description.isPart = true
+  if (kind === 'room') {
+    const floor = readPartMetaOf(model, model.instance(last).definitionId)
+    const name = typeof floor?.room === 'string' ? floor.room : description.name
+    const room = { name, usage: floor?.usage, level: floor?.level }
+    Object.assign(description, { isInside: true, place: localizeName(name), room })
+  }
   if (wall) {
+    description.place = target.where ?? label
+    if (wall.role !== 'exterior' || target.side === 'back') description.isInside = true
     description.wall = describeWall(model, target, wall)
     const found = opening && findOpening(model, last, opening)
-    if (found) description.opening = { ...describeOpening(found, wall), label: openingNoun(found, wall) }
+    if (found)
+      description.opening = {
+        ...describeOpening(found, wall),
+        label: openingNoun(found, wall),
+        style: openingStyleOf(found, wall),
+      }
   }
-  if (readHouseProgram(model, first)) description.house = instanceDisplayName(model, first)
+  if (isOfHouse) description.house = instanceDisplayName(model, first)
   return description
 }
 
@@ -87,6 +109,7 @@ function describeWall(model: Model, { kind, path, side, local }: WandTarget, wal
     height: round2(wall.height - wall.floor),
     thickness: round2(wall.thickness),
     exterior,
+    ...(wall.level !== null && { level: wall.level }),
     ...(facing && { facing }),
     ...(kind === 'wall' && local && { at: round2(local.x) }),
     openings: listWallOpenings(model, wall.id).map((opening) => describeOpening(opening, wall)),

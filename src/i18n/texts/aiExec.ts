@@ -25,6 +25,8 @@ export const tAiExec = registerMessages(
     errRoomFull: 'Les murs extérieurs de cette pièce n’ont plus la place pour cela.',
     errMatching: 'Elles sont déjà ainsi.',
     errNoOpening: 'Il n’y a pas d’ouverture de ce genre à cet endroit.',
+    errNotInPicked:
+      'L’élément sélectionné n’a rien de ce genre. Pour toute la maison, dites par exemple « les fenêtres de la maison ».',
     errWhichOpening:
       'Il y en a {count} : cliquez celle dont il s’agit avec la baguette IA (touche I), ou dites « toutes ».',
     openingsChanged: 'Ouvertures modifiées : {done} sur {count}.',
@@ -197,6 +199,8 @@ export const tAiExec = registerMessages(
     errRoomFull: 'The outer walls of this room have no place left for that.',
     errMatching: 'They are like that already.',
     errNoOpening: 'There is no such opening there.',
+    errNotInPicked:
+      'The selected element has nothing of that kind. For the whole house, say for example “the windows of the house”.',
     errWhichOpening:
       'There are {count} of them: click the one you mean with the AI wand (key I), or say “all”.',
     openingsChanged: 'Openings changed: {done} of {count}.',

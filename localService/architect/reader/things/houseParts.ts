@@ -74,10 +74,10 @@ const WALLS = { ...IN_ROOMS, kind: ofThe(FACADES), colour: wallColour, shade: of
 
 /** Those of a room are inside, but in a garage. */
 const paintsWalls = (meant: 'outside' | 'inside' | 'either', usual?: keyof typeof FACADES) =>
-  changing(WALLS, (said, it, { areSeveral, isKnown }) => {
+  changing(WALLS, (said, it, { areSeveral, isKnown, scene: { picked } }) => {
     const { kind = usual, colour, shade } = said
     if (usual && kind !== usual) return null // "white render with wood upstairs"
-    const isOfRoom = said.room !== undefined && said.room.use !== 'garage'
+    const isOfRoom = said.room ? said.room.use !== 'garage' : picked?.isInside
     const isInside = meant === 'inside' || (meant === 'either' && isOfRoom)
     if (meant === 'either' && !isOfRoom && !areSeveral && !isKnown) return null // "a stone wall in front" stands by itself
     const paint = kind ? !colour && facadeMaterial(kind) : colour?.paint
