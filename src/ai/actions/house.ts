@@ -27,8 +27,9 @@ import { siteNotes } from '../../site/siting/siteNotes'
 import { isHouseBeyondPlot } from '../../site/terrain/houseOnTerrain'
 import { findTerrain } from '../../site/terrain/lookup'
 import { withTerraceOf } from '../house/asked'
-import { type HouseAction, wishesOf } from '../house/brief'
+import { type HouseAction, sanitizeActionBrief, wishesOf } from '../house/brief'
 import { finishesLeft } from '../house/finishes'
+import { withLookOf } from '../house/keptLook'
 import { withRoomsOf } from '../house/keptRooms'
 import { isMirrored } from '../house/mirrorPlan'
 import { houseProgramFromAction } from '../house/program'
@@ -50,7 +51,11 @@ export const runHouseAction: HandlerOf<'house'> = (run, given) => {
   const asked = wishesOf(action, before)
   const plan = (brief: HouseBrief) => {
     const program = houseProgramFromAction(model, action, brief)
-    return before ? inPlaceOf(before, program) : program
+    if (!before) return program
+    return inPlaceOf(
+      before,
+      action.keeps ? withLookOf(before, program, sanitizeActionBrief(action.brief ?? {})) : program,
+    )
   }
   const wishes =
     before && action.keeps

@@ -32,7 +32,10 @@ export function wishesOf(
   { brief, keeps, pool, terrace }: HouseAction,
   before: HouseProgram | null = null,
 ): HouseBrief {
-  const kept = keeps && before ? wishesFor(before) : {}
+  const all = keeps && before ? wishesFor(before) : {}
+  const { look, roof: _, glazing: __, ...rooms } = all
+  const isOther = brief?.look !== undefined && brief.look !== look // it brings its own roof and windows
+  const kept = isOther ? rooms : all
   const asked = { ...kept, ...sanitizeActionBrief(brief ?? {}) }
   const placed = { ...(pool && { pool: true }), ...(terrace && { terrace: true }) }
   const described = DESCRIBED_BY.filter(
@@ -52,7 +55,7 @@ const AREA_STEP = 5 // square metres: a house that is planned again and again ke
 
 const wishesFor = (house: HouseProgram): HouseBrief => ({
   ...briefOfProgram(house),
-  area: Math.ceil(habitableArea(layoutHouse(house)) / AREA_STEP) * AREA_STEP,
+  area: Math.round(habitableArea(layoutHouse(house)) / AREA_STEP) * AREA_STEP,
 })
 
 /** The code of a render tint, or "#rrggbb" for the other colours that have a name. */

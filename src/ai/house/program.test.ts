@@ -8,6 +8,7 @@ import { Model, ROOT_ID } from '../../model/document/model'
 import { createBox, createGround } from '../../model/primitives/solids'
 import { type HouseAction, sanitizeActionBrief, wishesOf } from './brief'
 import { finishesLeft } from './finishes'
+import { withLookOf } from './keptLook'
 import { withRoomsOf } from './keptRooms'
 import { houseProgramFromAction } from './program'
 import { groundSides } from './stretchPlan'
@@ -203,4 +204,22 @@ test.each([
   expect(left.coats.map(({ part }) => part)).toEqual(coats)
   expect(left.notes.join()).toContain(told)
   expect(left.notes).toHaveLength(told ? 1 : 0)
+})
+
+test.each([
+  { name: 'brick with slate', brief: { facade: 'brique', roofMaterial: 'ardoise' } },
+  { name: 'a Breton house', brief: { look: 'bretonne' } },
+  { name: 'a modern one', brief: { look: 'moderne', joinery: 'noir' } },
+  { name: 'grey, with blue shutters', brief: { facadeColor: 'gris-clair', shutters: 'bleu', roof: 'hip' } },
+])('planned again without its garage, a house keeps its look: $name', ({ brief }) => {
+  const before = program({ brief: { area: 130, garage: true, ...brief } })
+  const change: HouseAction = { type: 'house', keeps: true, brief: { garage: false } }
+  const after = withLookOf(before, program({ brief: wishesOf(change, before) }), { garage: false })
+  const lookOf = ({ design, roof, levels }: typeof before) => {
+    const { facade, joinery, shutters, accent } = design!
+    return { facade, joinery, shutters, accent, roof, height: levels[0]!.height }
+  }
+  expect(lookOf(after)).toEqual(lookOf(before))
+  const other = withLookOf(before, program({ brief: { look: 'basque' } }), { look: 'basque' })
+  expect(other.roof.material).toBe('tuile-canal')
 })
