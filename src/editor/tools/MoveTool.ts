@@ -1,5 +1,4 @@
 /** Moves or copies the selection from a grabbed point to another. */
-import { translationMat4 } from '../../geometry/mat4'
 import {
   isZeroVec3,
   lengthVec3,
@@ -10,24 +9,31 @@ import {
   ZERO_VEC3,
 } from '../../geometry/vec3'
 import { offerPierceOpening } from '../commands/pierceOffer'
-import type { Ignored, ToolPointer } from '../records'
+import type { Ignored, InferenceResult, ToolPointer } from '../records'
 import { tEditorTools } from '../texts/tools'
 import { formatLengthInUnit, parseTypedLength } from '../units'
+import { INFERENCE_KINDS } from '../view/inferenceKinds'
 import { type LastCopy, moveOrCopy, repeatCopy } from './copyArray'
 import { DirectionLock } from './DirectionLock'
 import { DRAG_PX, inferenceLineColor, showInferenceMarker } from './feedback'
+import { Footing, type Landing } from './footing'
 import { GestureTool, IDLE, isSwitchKey } from './GestureTool'
 import { moveSashes } from './moveSashes'
-import { inferAt } from './picking'
+import { inferAt, isNearPointer } from './picking'
 import { grabTransformTargets, TransformPreview, type TransformTargets } from './transformSelection'
+
+/** So far from the upright line through where it was taken, in pixels, a thing is still lifted. */
+const UPWARDS_PX = 5
 
 interface Move {
   at: 'moving'
   targets: TransformTargets
   preview: TransformPreview
   moved: Ignored // the targets' ids
+  footing: Footing
   start: Vec3
-  delta: Vec3 // in the world
+  delta: Vec3 // in the world; level for what lands
+  landing: Landing | null
   copy: boolean
   pressedAt: { x: number; y: number }
 }
@@ -46,37 +52,57 @@ export class MoveTool extends GestureTool<Move> {
 
   pointerMove(pointer: ToolPointer) {
     const { editor, state } = this
-    const inference = inferAt(editor, pointer, {
-      lockedAxis: this.lock.direction,
-      // a copy may end at its original
-      ...(state.at === 'moving' && { from: state.start, ignore: state.copy ? undefined : state.moved }),
-    })
+    const inference = state.at === 'moving' ? this.destination(state, pointer) : inferAt(editor, pointer)
     editor.overlay.clear()
     if (state.at === 'moving') {
-      const delta = subVec3(inference.point, state.start)
-      this.state = { ...state, delta }
-      state.preview.show(translationMat4(editor.toLocalDirection(delta)), state.copy)
+      const { start, footing, copy } = state
+      const landing = this.lands(state, inference) ? inference : null
+      const way = subVec3(inference.point, start)
+      const delta = landing ? { ...way, z: 0 } : way
+      this.state = { ...state, delta, landing }
+      state.preview.show(footing.way(delta, landing), copy)
       const color = inferenceLineColor(inference)
-      editor.overlay.line(state.start, inference.point, color, { dashed: true, onTop: true })
+      editor.overlay.line(start, inference.point, color, { dashed: true, onTop: true })
       this.showMeasure(formatLengthInUnit(lengthVec3(delta), editor.units))
     }
     showInferenceMarker(editor, inference, pointer)
   }
 
+  /** What stands on the ground is lifted only straight up: else it is meant to go away from the user, or nearer. */
+  private destination({ start, copy, moved, footing }: Move, pointer: ToolPointer): InferenceResult {
+    const { editor, lock } = this
+    const ignore = copy ? undefined : moved // a copy may end at its original
+    const lockedAxis = lock.direction
+    const inference = inferAt(editor, pointer, { from: start, lockedAxis, ignore })
+    const { kind, point } = inference
+    if (kind !== 'axis-z' || lockedAxis || !footing.isOnGround) return inference
+    const isLifted = point.z > start.z && isNearPointer(editor, point, pointer, UPWARDS_PX)
+    return isLifted ? inference : inferAt(editor, pointer, { ignore })
+  }
+
+  /** A direction that was locked, the way up, and an end or a middle say exactly where things go. */
+  private lands({ footing }: Move, { kind, point }: InferenceResult): boolean {
+    if (!footing.isOnGround || this.lock.direction || kind === 'axis-z') return false
+    return !INFERENCE_KINDS[kind].isExact || footing.sinksAt(point)
+  }
+
   pointerDown(pointer: ToolPointer) {
     if (pointer.button !== 0) return
     const { editor, state } = this
-    if (state.at === 'moving') return this.commit(state.delta)
+    if (state.at === 'moving') return this.commit(state.delta, state.landing)
     const targets = grabTransformTargets(editor, pointer)
     if (!targets) return
     const { x, y, ctrl } = pointer
+    const start = inferAt(editor, pointer).point
     this.enter({
       at: 'moving',
       targets,
       preview: new TransformPreview(editor, targets),
       moved: new Set(Object.values(targets).flat()),
-      start: inferAt(editor, pointer).point,
+      footing: new Footing(editor, targets, start),
+      start,
       delta: ZERO_VEC3,
+      landing: null,
       copy: ctrl,
       pressedAt: { x, y },
     })
@@ -84,8 +110,8 @@ export class MoveTool extends GestureTool<Move> {
 
   pointerUp({ x, y }: ToolPointer) {
     if (this.state.at !== 'moving') return
-    const { pressedAt, delta } = this.state
-    if (Math.hypot(x - pressedAt.x, y - pressedAt.y) > DRAG_PX) this.commit(delta)
+    const { pressedAt, delta, landing } = this.state
+    if (Math.hypot(x - pressedAt.x, y - pressedAt.y) > DRAG_PX) this.commit(delta, landing)
   }
 
   vcb(text: string) {
@@ -95,7 +121,7 @@ export class MoveTool extends GestureTool<Move> {
     }
     const length = parseTypedLength(text, editor.units)
     if (length === null || isZeroVec3(state.delta)) return false
-    this.commit(scaleVec3(normalizeVec3(state.delta), length))
+    this.commit(scaleVec3(normalizeVec3(state.delta), length), beside(state.landing))
     return true
   }
 
@@ -115,14 +141,15 @@ export class MoveTool extends GestureTool<Move> {
     return true
   }
 
-  private commit(delta: Vec3) {
+  private commit(delta: Vec3, landing: Landing | null) {
     const { editor, state } = this
     this.enter(IDLE)
     if (state.at === 'idle' || isZeroVec3(delta)) return
     const label = tEditorTools(state.copy ? 'actCopy' : 'actMove')
-    const step = editor.toLocalDirection(delta)
-    if (!state.copy && moveSashes(editor, state.targets, step)) return
-    this.lastCopy = moveOrCopy(editor, label, state, (share) => translationMat4(scaleVec3(step, share)))
+    if (!state.copy && moveSashes(editor, state.targets, editor.toLocalDirection(delta))) return
+    this.lastCopy = moveOrCopy(editor, label, state, (share) =>
+      state.footing.way(scaleVec3(delta, share), share === 1 ? landing : beside(landing)),
+    )
     const { instances, faces, edges } = state.targets
     const isAlone = instances.length === 1 && faces.length + edges.length === 0
     if (isAlone && !state.copy) offerPierceOpening(editor, instances[0]!)
@@ -133,3 +160,6 @@ export class MoveTool extends GestureTool<Move> {
     super.enter(next)
   }
 }
+
+/** For what ends elsewhere than under the pointer: on what is there, as high as the pointer is. */
+const beside = (landing: Landing | null) => landing && { ...landing, face: null }

@@ -1,5 +1,5 @@
 /** Turns the selection about a clicked centre: centre, start of the angle, end of the angle. */
-import { type Mat4, rotationMat4 } from '../../geometry/mat4'
+import { rotationMat4 } from '../../geometry/mat4'
 import { planeFromPointNormal } from '../../geometry/plane'
 import {
   AXIS_Z,
@@ -22,7 +22,7 @@ import { arrowKeyAxis } from './DirectionLock'
 import { GUIDE_COLOR, PREVIEW_COLOR, showInferenceMarker } from './feedback'
 import { GestureTool, IDLE, isSwitchKey } from './GestureTool'
 import { inferAt } from './picking'
-import { grabTransformTargets, TransformPreview, type TransformTargets } from './transformSelection'
+import { grabTransformTargets, TransformPreview, type TransformTargets, type Way } from './transformSelection'
 
 const DETENT = Math.PI / 12
 const DETENT_REACH = Math.PI / 60
@@ -147,9 +147,10 @@ export class RotateTool extends GestureTool<Step> {
     return radius
   }
 
-  private rotation({ axis, center }: Pivot, angle: number): Mat4 {
+  private rotation({ axis, center }: Pivot, angle: number): Way {
     const { editor } = this
-    return rotationMat4(normalizeVec3(editor.toLocalDirection(axis)), angle, editor.toLocal(center))
+    const matrix = rotationMat4(normalizeVec3(editor.toLocalDirection(axis)), angle, editor.toLocal(center))
+    return () => matrix
   }
 
   private commit(angle: number) {

@@ -1,11 +1,8 @@
 /** Scales the selection from the middle of its base, evenly or along one axis. */
-import { Box3, Vector3 } from 'three'
+import { Vector3 } from 'three'
 import { type Mat4, scaleMat4 } from '../../geometry/mat4'
 import { type Vec3, vec3 } from '../../geometry/vec3'
 import { formatUiNumber } from '../../i18n/format'
-import { collectVertexIds } from '../../model/vertexMoves'
-import { instanceBox } from '../commands/framing'
-import type { EditorController } from '../EditorController'
 import type { ToolPointer } from '../records'
 import { tEditorTools } from '../texts/tools'
 import { parseTypedLength, parseTypedLengths } from '../units'
@@ -13,6 +10,7 @@ import { arrowKeyAxis } from './DirectionLock'
 import { MEASURE_COLOR } from './feedback'
 import { GestureTool, IDLE } from './GestureTool'
 import {
+  boundsOf,
   grabTransformTargets,
   TransformPreview,
   type TransformTargets,
@@ -48,7 +46,8 @@ export class ScaleTool extends GestureTool<Scaling> {
     const factor = Math.max(MIN_FACTOR, Math.round(ratio * 100) / 100)
     this.state = { ...state, factor }
     editor.overlay.clear()
-    state.preview.show(this.matrix(state, factor))
+    const matrix = this.matrix(state, factor)
+    state.preview.show(() => matrix)
     editor.overlay.marker(state.pivot, MEASURE_COLOR)
     this.showMeasure(formatUiNumber(factor))
   }
@@ -113,21 +112,9 @@ export class ScaleTool extends GestureTool<Scaling> {
     const { editor, state } = this
     this.enter(IDLE)
     if (state.at === 'idle' || Math.abs(factor - 1) < 1e-6) return
+    const matrix = this.matrix(state, factor)
     editor.model.transact(tEditorTools('actScale'), () =>
-      transformSelection(editor, state.targets, this.matrix(state, factor), false),
+      transformSelection(editor, state.targets, () => matrix, false),
     )
   }
-}
-
-function boundsOf(editor: EditorController, { instances, faces, edges }: TransformTargets): Box3 | null {
-  const { context, contextPath } = editor
-  const box = new Box3()
-  for (const id of instances) {
-    const own = instanceBox(editor, [...contextPath, id])
-    if (own) box.union(own)
-  }
-  for (const id of collectVertexIds(context.mesh, faces, edges)) {
-    box.expandByPoint(editor.toWorld(context.mesh.pos(id)))
-  }
-  return box.isEmpty() ? null : box
 }

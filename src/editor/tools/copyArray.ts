@@ -1,19 +1,18 @@
 /** Moving or copying, and the row of copies that "x5" or "/5" typed right after a copy makes of it. */
 
-import type { Mat4 } from '../../geometry/mat4'
 import type { Model } from '../../model/document/model'
 import type { EditorController } from '../EditorController'
 import { errorText } from '../errorText'
 import { parseTypedArrayCount } from '../units'
-import { type TransformTargets, transformSelection } from './transformSelection'
+import { type TransformTargets, transformSelection, type Way } from './transformSelection'
 
 export interface LastCopy {
   model: Model
   context: string // definition that the copy was made in
   revision: number // after the copy: any other step since then ends the offer
   targets: TransformTargets
-  /** The transform of a copy that goes `share` times as far as the first. */
-  stepMatrix(share: number): Mat4
+  /** The way of a copy that goes `share` times as far as the first. */
+  wayTo(share: number): Way
 }
 
 /** Moves or copies the targets as one undo step. After a copy, returns what a count typed next needs. */
@@ -21,14 +20,14 @@ export function moveOrCopy(
   editor: EditorController,
   label: string,
   { targets, copy }: { targets: TransformTargets; copy: boolean },
-  stepMatrix: LastCopy['stepMatrix'],
+  wayTo: LastCopy['wayTo'],
 ): LastCopy | null {
   const { model, context } = editor
   const isDone = attempt(editor, () =>
-    model.transact(label, () => transformSelection(editor, targets, stepMatrix(1), copy)),
+    model.transact(label, () => transformSelection(editor, targets, wayTo(1), copy)),
   )
   if (!isDone) return null
-  return copy ? { model, context: context.id, revision: model.revision, targets, stepMatrix } : null
+  return copy ? { model, context: context.id, revision: model.revision, targets, wayTo } : null
 }
 
 /** True when the text is a count; the copy's own undo step is replaced by that of the row. */
@@ -47,7 +46,7 @@ export function repeatCopy(
   const isDone = attempt(editor, () =>
     model.transact(label(count), () => {
       for (let i = 1; i <= count; i++) {
-        transformSelection(editor, last.targets, last.stepMatrix(mode === 'divide' ? i / count : i), true)
+        transformSelection(editor, last.targets, last.wayTo(mode === 'divide' ? i / count : i), true)
       }
     }),
   )

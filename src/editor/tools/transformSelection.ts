@@ -1,17 +1,16 @@
 /** What the move, rotate and scale tools share: the elements they take, their preview, and the change itself. */
-import { Matrix4 } from 'three'
+import { Box3, Matrix4 } from 'three'
 import { moveStonesAlong } from '../../arch/edits/levelTrim'
-import { IDENTITY_MAT4, type Mat4, multiplyMat4, transformPoint, translationXYZ } from '../../geometry/mat4'
+import { IDENTITY_MAT4, type Mat4, multiplyMat4, transformPoint } from '../../geometry/mat4'
 import type { Vec3 } from '../../geometry/vec3'
 import { duplicateInstance } from '../../model/assembly/instances'
-import type { Model } from '../../model/document/model'
 import { definitionTypeOf } from '../../model/document/partMeta'
 import { copyGeometryInto } from '../../model/faces/copy'
 import { pointsBounds } from '../../model/faces/queries'
 import { collectVertexIds, moveVertices } from '../../model/vertexMoves'
-import { isBoundToGround } from '../../site/garden/ownGround'
 import { copyOnSite, moveOnSite } from '../../site/siting/moveOnSite'
 import { findTerrain } from '../../site/terrain/lookup'
+import { instanceBox } from '../commands/framing'
 import type { EditorController } from '../EditorController'
 import type { InstancePath, ToolPointer } from '../records'
 import { addFaceWithEdges } from '../selection'
@@ -28,6 +27,9 @@ export interface TransformTargets {
   faces: string[]
   edges: string[]
 }
+
+/** Where each object goes, in the coordinates of their group; loose geometry is asked for by null. */
+export type Way = (instanceId: string | null) => Mat4
 
 /** The selection, or what lies under the pointer, which then becomes the selection. */
 export function grabTransformTargets(
@@ -55,6 +57,23 @@ export function grabTransformTargets(
   return targets
 }
 
+/** In the world; null when there is nothing. */
+export function boundsOf(
+  editor: EditorController,
+  { instances, faces, edges }: TransformTargets,
+): Box3 | null {
+  const { context, contextPath } = editor
+  const box = new Box3()
+  for (const id of instances) {
+    const own = instanceBox(editor, [...contextPath, id])
+    if (own) box.union(own)
+  }
+  for (const id of collectVertexIds(context.mesh, faces, edges)) {
+    box.expandByPoint(editor.toWorld(context.mesh.pos(id)))
+  }
+  return box.isEmpty() ? null : box
+}
+
 /** Shows the targets moved while the model stays as it is. Matrices are in the coordinates of their group. */
 export class TransformPreview {
   private readonly paths: InstancePath[] // the group being edited may be another one by the time it ends
@@ -67,22 +86,21 @@ export class TransformPreview {
   }
 
   /** A copy moves while the original stays. */
-  show(wanted: Mat4, copy = false) {
-    const matrix = alongGround(this.editor.model, this.targets, wanted)
-    const shown = new Matrix4().fromArray(matrix)
-    this.place(copy ? null : shown, copy ? shown : null)
-    this.drawEdges(matrix, copy)
+  show(way: Way, copy = false) {
+    const { renderer } = this.editor
+    for (const path of this.paths) {
+      const shown = new Matrix4().fromArray(way(path.at(-1)!))
+      renderer.previewTransform(path, copy ? null : shown)
+      renderer.previewCopy(path, copy ? shown : null)
+    }
+    this.drawEdges(way(null), copy)
   }
 
   restore() {
-    this.place(null, null)
-  }
-
-  private place(original: Matrix4 | null, copy: Matrix4 | null) {
     const { renderer } = this.editor
     for (const path of this.paths) {
-      renderer.previewTransform(path, original)
-      renderer.previewCopy(path, copy)
+      renderer.previewTransform(path, null)
+      renderer.previewCopy(path, null)
     }
   }
 
@@ -131,20 +149,19 @@ export class TransformPreview {
 export function transformSelection(
   editor: EditorController,
   targets: TransformTargets,
-  matrix: Mat4,
+  way: Way,
   copy: boolean,
 ): string[] {
   const { model, context } = editor
-  const way = alongGround(model, targets, matrix)
-  const placeOf = (from: Mat4) => multiplyMat4(way, from)
-  const keepsGround = isUpright(way) || targets.instances.includes(findTerrain(model)?.inst.id ?? '')
+  const placeOf = (from: Mat4, id: string) => multiplyMat4(way(id), from)
+  const keepsGround = isUpright(way(null)) || targets.instances.includes(findTerrain(model)?.inst.id ?? '')
   const instances = targets.instances.filter((id) => model.hasInstance(id))
   const copies: string[] = []
   const notes: string[] = []
   const isWithSills = instances.some(
     (id) => definitionTypeOf(model, model.instance(id).definitionId) === 'sills',
   )
-  if (!copy && !isWithSills) for (const id of instances) moveStonesAlong(model, id, way)
+  if (!copy && !isWithSills) for (const id of instances) moveStonesAlong(model, id, way(id))
   if (copy && !keepsGround) {
     const done = copyOnSite(model, instances, placeOf)
     copies.push(...done.copies)
@@ -152,7 +169,7 @@ export function transformSelection(
   } else if (!keepsGround) notes.push(...moveOnSite(model, instances, placeOf))
   else {
     for (const id of instances) {
-      const transform = placeOf(model.instance(id).transform)
+      const transform = placeOf(model.instance(id).transform, id)
       if (copy) copies.push(duplicateInstance(model, id, transform).id)
       else model.updateInstance(id, { transform })
     }
@@ -162,16 +179,9 @@ export function transformSelection(
   const faces = targets.faces.filter((id) => mesh.faces.has(id))
   const edges = targets.edges.filter((id) => mesh.edges.has(id))
   if (!faces.length && !edges.length) return copies
-  if (copy) copyGeometryInto(mesh, mesh, { faces, edges }, way)
-  else moveVertices(mesh, collectVertexIds(mesh, faces, edges), way)
+  if (copy) copyGeometryInto(mesh, mesh, { faces, edges }, way(null))
+  else moveVertices(mesh, collectVertexIds(mesh, faces, edges), way(null))
   return copies
-}
-
-/** A house taken hold of by its roof and put down on the lawn doesn't sink into it. */
-function alongGround(model: Model, { instances }: TransformTargets, matrix: Mat4): Mat4 {
-  const isMove = matrix.every((value, k) => (k >= 12 && k < 15) || value === IDENTITY_MAT4[k])
-  const isBound = () => instances.some((id) => model.hasInstance(id) && isBoundToGround(model, id))
-  return isMove && !isUpright(matrix) && isBound() ? translationXYZ(matrix[12], matrix[13]) : matrix
 }
 
 /** Straight up or down: what is lifted by hand is meant to leave its ground. */

@@ -7,7 +7,7 @@ import { vec3 } from '../../geometry/vec3'
 import { type Model, ROOT_ID } from '../../model/document/model'
 import { definitionTypeOf } from '../../model/document/partMeta'
 import { isShown } from '../../model/document/queries'
-import { isPointOnFace } from '../../model/faces/queries'
+import { faceShape, placeIn } from '../../model/faces/flatShape'
 import { groundHeightAt } from '../terrain/lookup'
 
 const PLATFORMS = ['slab', 'box', 'extrude', 'cylinder']
@@ -48,7 +48,8 @@ export function surfacesAt(
       for (const face of mesh.faces.values()) {
         if (face.normal.z < LEVEL) continue
         const point = vec3(at.x, at.y, mesh.pos(face.outer[0]!).z)
-        if (isPointOnFace(mesh, face, point)) floors.push(transformPoint(place, point).z)
+        if (placeIn(faceShape(mesh, face.id), point) !== 'outside')
+          floors.push(transformPoint(place, point).z)
       }
     }
     if (!HOLD_FLOORS.has(type)) return

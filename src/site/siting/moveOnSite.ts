@@ -16,12 +16,12 @@ import { followDoors, makeGround, moveWithGround } from '../garden/ownGround'
 import { describeHouse } from '../scene/describeHouse'
 import { siteNotes } from './siteNotes'
 
-type NewPlace = (from: Mat4) => Mat4
+type NewPlace = (from: Mat4, id: string) => Mat4
 
 export function moveOnSite(model: Model, instanceIds: readonly string[], placeOf: NewPlace): string[] {
   return makingWay(model, instanceIds, () =>
     housesFirst(model, instanceIds).map((id) =>
-      moveWithGround(model, id, placeOf(model.instance(id).transform)),
+      moveWithGround(model, id, placeOf(model.instance(id).transform, id)),
     ),
   )
 }
@@ -34,7 +34,7 @@ export function copyOnSite(
   const from = new Map<string, Mat4>()
   for (const id of instanceIds) {
     const { transform } = model.instance(id)
-    from.set(duplicateInstance(model, id, placeOf(transform)).id, transform)
+    from.set(duplicateInstance(model, id, placeOf(transform, id)).id, transform)
   }
   const copies = [...from.keys()]
   return { copies, notes: settleOnSite(model, copies, from) }
