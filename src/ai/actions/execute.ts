@@ -8,12 +8,12 @@ import { isGardenActionType } from '../../../shared/actions/garden'
 import { allOrNothing, rehearse } from '../../arch/edits/allOrNothing'
 import { houseInstancesIn } from '../../arch/house/readHouse'
 import type { Loss } from '../../arch/rebuild/carryOver'
-import { isUntouched, readHandWork } from '../../arch/rebuild/handWork'
 import { frameBuilt, isBoundsInView } from '../../editor/commands/framing'
 import type { EditorController } from '../../editor/EditorController'
 import { selectInstances } from '../../editor/selection'
 import { tAiExec } from '../../i18n/texts/aiExec'
 import { pointsBounds } from '../../model/faces/queries'
+import { mayLoseThings } from '../../site/siting/buildHouseOnSite'
 import { objectBounds } from '../objectBounds'
 import { keepPlaces } from './asked/keepPlaces'
 import { showView } from './camera'
@@ -111,8 +111,8 @@ export function lossesOfActions(
   return rehearse(editor.model, () => {
     for (const [i, action] of actions.slice(0, MAX_ACTIONS).entries()) {
       run.ahead = actions.slice(i + 1, MAX_ACTIONS)
-      const handWork = action?.type === 'house' && run.replaced && readHandWork(editor.model, run.replaced)
-      const isReplacing = handWork && !isUntouched(handWork)
+      const isReplacing =
+        action?.type === 'house' && run.replaced !== null && mayLoseThings(editor.model, run.replaced)
       if (REMOVING.has(action?.type) || action?.type === 'houseRoof' || isReplacing)
         carryOut(run, { ...action, mep: false })
     }

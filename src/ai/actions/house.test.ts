@@ -1,13 +1,19 @@
 // @vitest-environment jsdom
 import { expect, test, vi } from 'vitest'
-import { houseInstancesIn, readHouseProgram } from '../../arch/house/readHouse'
+import { layoutHouse } from '../../arch/house/layout/layoutHouse'
+import { houseInstancesIn, housePlace, readHouseProgram } from '../../arch/house/readHouse'
+import { findSpot } from '../../arch/rebuild/withRooms'
 import { createTestEditor } from '../../editor/testing/testEditor'
+import { invertMat4, multiplyMat4 } from '../../geometry/mat4'
+import { round2 } from '../../geometry/plan/planGrid'
 import { pointsBoundsXy } from '../../geometry/plan/planVectors'
 import type { Model } from '../../model/document/model'
+import { definitionBounds } from '../../model/document/queries'
 import { analyzeGardenSite } from '../../site/garden/site'
+import { surfaceAt } from '../../site/objects/surfaceAt'
 import { addTerrain } from '../../site/terrain/testing/plots'
 import { isMirrored } from '../house/mirrorPlan'
-import { executeActions } from './execute'
+import { executeActions, lossesOfActions } from './execute'
 import { houseMepOption } from './house'
 
 vi.mock('../../arch/services/generateHouseServices', () => ({
@@ -146,6 +152,48 @@ test.each([
   expect(Math.min(...corners().map((side, k) => Math.abs(side! - before[k]!)))).toBeLessThan(0.1)
   expect(notes.join(' ')).not.toMatch(/faute de place/)
   expect(model.instance(house).name).toBe('Les Pins')
+  close()
+})
+
+test('what was put into a house goes with its room, or is named as lost; a table on its terrace stands on the ground', () => {
+  const { editor, close } = createTestEditor()
+  const { model } = editor
+  model.transact('', () => addTerrain(model, { rise: 0.05 }, { size: 70, plot: 44 }))
+  const brief = { area: 100, levels: 1, garage: true, terrace: true }
+  executeActions(editor, [{ type: 'house', brief, mep: false }], '')
+  const things = [
+    { type: 'fixture', kind: 'light', room: 'living', name: 'Plafonnier' },
+    { type: 'fixture', kind: 'bathtub', room: 'bathroom', name: 'Baignoire' },
+    { type: 'fixture', kind: 'outlet', room: 'garage', name: 'Prise' },
+    { type: 'fixture', kind: 'outdoor-light', near: 'entrance', name: 'Lanterne' },
+    { type: 'object', kind: 'table', near: 'terrace', on: true, name: 'Table' },
+  ]
+  expect(executeActions(editor, things, '').errors).toEqual([])
+  const named = (name: string) => [...model.root.instances.values()].find((one) => one.name === name)
+  const spotOf = (name: string) => {
+    const [house = ''] = houseInstancesIn(model)
+    const { definitionId, transform } = named(name)!
+    const place = multiplyMat4(invertMat4(housePlace(model, house))!, transform)
+    const box = definitionBounds(model, definitionId, place)!
+    const spot = findSpot(layoutHouse(readHouseProgram(model, house)!), box)
+    return spot && [spot.room?.name ?? 'façade', spot.face !== null, round2(box.min.z - spot.level.z)]
+  }
+  const kept = ['Plafonnier', 'Baignoire', 'Lanterne']
+  const before = kept.map(spotOf)
+  const anew = [
+    { type: 'delete', target: 'Maison' },
+    {
+      type: 'house',
+      brief: { area: 130, levels: 1, garage: false, terrace: false },
+      mep: false,
+    },
+  ]
+  const options = { prompt: 'remplace ma maison' }
+  expect(lossesOfActions(editor, anew, options)).toEqual([{ what: 'part', name: 'Prise' }])
+  executeActions(editor, anew, '', options)
+  expect([kept.map(spotOf), named('Prise')]).toEqual([before, undefined])
+  const [x, y, z] = named('Table')!.transform.slice(12) as [number, number, number]
+  expect(z).toBeCloseTo(surfaceAt(model, x, y), 1)
   close()
 })
 

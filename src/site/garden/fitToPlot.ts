@@ -5,7 +5,7 @@
 import { STRAIGHT_SIDES, type StraightSide } from '../../../shared/actions/garden'
 import { multiplyMat4, translationXYZ } from '../../geometry/mat4'
 import { dotXy, lengthXy, normalizeXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
-import { distanceToRing, isInsideRing } from '../../geometry/polygon'
+import { distanceToRing, isInsideRing, polygonCentroid } from '../../geometry/polygon'
 import { deleteInstance, setElevation } from '../../model/assembly/instances'
 import type { Model } from '../../model/document/model'
 import type { Instance } from '../../model/document/records'
@@ -22,6 +22,7 @@ import {
   isAreaFree,
   isHalfOnTerrace,
   isInsideParcelBy,
+  lowestGroundAround,
   parcelDepth,
   polylineDistance,
   sideDirection,
@@ -41,6 +42,7 @@ const INSIDE = 0.3
 export const BEFORE_DOOR = 1
 const OFF_HEDGE = 0.6
 const FOOT = 0.5 // of an object, from its middle
+const STEP_DOWN = 0.12
 /** Paths may end a little beyond the edge. */
 const PATH_END = 0.5
 /** Of the search for a new place, in metres. */
@@ -199,7 +201,7 @@ export function moveAside(
         isClear &&
         isInsideParcelBy(around, moved, INSIDE) &&
         isAreaFree(around, moved, INSIDE, isThing ? around.terraces : []) &&
-        !(isThing && isHalfOnTerrace(around, moved))
+        !(isThing && (isHalfOnTerrace(around, moved) || isAtDrop(around, moved)))
       )
     }
     const isTree = record.species !== null && PLANT_SPECIES[record.species].tree
@@ -220,6 +222,12 @@ export function moveAside(
     }
   }
   return false
+}
+
+/** On the edge of a wall or a bank, things would stand in the earth or in the air. */
+function isAtDrop(site: GardenSite, ring: PlanRing): boolean {
+  const [x, y] = polygonCentroid(ring)
+  return lowestGroundAround(site, x, y, FOOT) < (site.zAt?.(x, y) ?? 0) - STEP_DOWN
 }
 
 const lineOf = (record: GardenRecord) => ('points' in record ? record.points : [])

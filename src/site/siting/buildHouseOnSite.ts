@@ -34,6 +34,7 @@ import { seatedAs } from '../terrain/plinth'
 import type { HousePlace } from '../terrain/plotSearch'
 import type { SeatResult } from '../terrain/seating'
 import { lawnsOfHouse } from '../terrain/settleHouses'
+import { readBelongings, standOnGround, takeIntoRooms } from './belongings'
 import { houseInstanceBounds } from './footprints'
 import { type OntoPlot, ontoPlot } from './ontoPlot'
 import { seatWhereReached, unreachedDoors } from './seatReachable'
@@ -77,6 +78,7 @@ export function buildHouseOnSite(
   const done = replace ? readHandWork(model, replace) : null
   const work = done && mayMove ? withoutRemovals(done) : done
   const old = replace ? readOldHouses(model).get(replace) : readGoneHouse(model)
+  const belongings = replace ? readBelongings(model, replace) : null
   const isGiven = place !== undefined || places !== undefined
   const bare = isGiven ? null : findBareGarden(model)
   const planned = bare ? ontoLawn(program, bare) : program
@@ -97,7 +99,10 @@ export function buildHouseOnSite(
   const seated = open && seatWhereReached(model, id, open, reached, { staysIfGood: near !== null })
   const seat = seated ? seated.seat : settleHouse(model, id, mode)
   const beyond = bare ? growAroundHouse(model, bare) : []
-  const garden = makeWayFor(model, id, old)
+  if (belongings) losses.push(...takeIntoRooms(model, id, belongings))
+  const inside = belongings?.inside.map(({ instance }) => instance.id)
+  const garden = makeWayFor(model, id, old, inside)
+  if (belongings) standOnGround(model, belongings)
   garden.lost.push(...beyond)
   const isKnown = seated && garden.changed.length + garden.lost.length === 0
   const doors = isKnown ? seated.unreached : seat ? unreachedDoors(analyzeGardenSite(model, [id])) : []
@@ -117,15 +122,22 @@ export function buildHouseOnSite(
   return { id, siting, ...equipped, moved, seat, losses, garden, unreached, barred }
 }
 
+/** Whether there is anything that it might lose when it is built anew. */
+export function mayLoseThings(model: Model, houseId: string): boolean {
+  const work = readHandWork(model, houseId)
+  return work !== null && !(isUntouched(work) && readBelongings(model, houseId).inside.length === 0)
+}
+
 /** What the user would lose. The house is built for it, and taken back. */
 export function rehearseRebuild(model: Model, program: HouseProgram, replace: string): Loss[] {
   const work = readHandWork(model, replace)
-  if (!work || isUntouched(work)) return []
+  const belongings = readBelongings(model, replace)
+  if (!work || (isUntouched(work) && belongings.inside.length === 0)) return []
   const transform = placeIn(model, replace, program)
   return rehearse(model, () => {
     const { id } = buildHouseModel(model, ROOT_ID, program)
     model.updateInstance(id, { transform })
-    const losses = carryOver(model, id, work)
+    const losses = [...carryOver(model, id, work), ...takeIntoRooms(model, id, belongings)]
     if (work.items.length === 0 || !equip(model, id, work).report) return losses
     return [...losses, ...carryItems(model, id, work)]
   })
