@@ -12,6 +12,7 @@ import { answersIn, type Sentence } from './questions/answerQuestion'
 import { type Clause, isDone, isSent, type Reading } from './readClause'
 import { sayDone } from './saying'
 import { sayLeft } from './sayLeft'
+import { secondThought } from './secondThoughts'
 import { say, TEXTS, type TextKey } from './texts'
 import { THINGS } from './things'
 import { readPhrases, whatStands } from './things/whatStands'
@@ -39,15 +40,18 @@ export function readPlainly(
   const own = readIn(prompt, start, told)
   const isWhole = own.clauses.length + told.length > 0 && own.clauses.every(({ reading }) => isDone(reading))
   const answered = isWhole ? null : answerOf(prompt, history, start)
-  const clauses = answered ? [] : own.clauses
-  const readings = answered ? [answered] : clauses.map(({ reading }) => reading)
+  const second = isWhole || answered || told.length > 0 ? null : secondThought(prompt, history, start)
+  const clauses = answered || second ? [] : own.clauses
+  const readings = answered ? [answered] : (second?.readings ?? clauses.map(({ reading }) => reading))
   const done = readings.flatMap((reading) => (isSent(reading) ? reading.done : []))
   const read = (text: string) => understand(readPhrases(text, language, start), start)
   const hasHouse = start.standing.some(({ isHouse }) => isHouse)
   const names = { ...start, standing: [...start.standing, ...done.flatMap(madeBy)] }
-  const list = [...done.map((one) => sayDone(one, names)), ...views.map((view) => view.said(language))].join(
-    ', ',
-  )
+  const list = [
+    ...(second?.undoes && done.length === 0 ? [say('undone', language)] : []),
+    ...done.map((one) => sayDone(one, names)),
+    ...views.map((view) => view.said(language)),
+  ].join(', ')
   const said = [
     ...(list ? [say('requested', language, { list })] : []),
     ...sayLeft(clauses, { prompt, language, hasHouse, read }),
@@ -57,7 +61,11 @@ export function readPlainly(
   return {
     isWhole,
     reply: {
-      actions: [...done.map((one) => withName(one, language)), ...views.map(({ action }) => action)],
+      actions: [
+        ...(second?.undoes ? [{ type: 'undo' }] : []),
+        ...done.map((one) => withName(one, language)),
+        ...views.map(({ action }) => action),
+      ],
       message: [...new Set(said)].join(' ') || say('nothing', language),
       model: MODEL,
     },

@@ -4,6 +4,7 @@ import type { Words } from './language/tables'
 
 export const TEXTS = {
   requested: { fr: 'C’est demandé : {list}.', en: 'Requested: {list}.' },
+  undone: { fr: 'ma dernière réponse à annuler', en: 'my last answer to be taken back' },
   missing: { fr: 'Non prévu ici : {list}.', en: 'Not available here: {list}.' },
   left: { fr: 'Je n’ai pas compris : {list}.', en: 'I didn’t understand: {list}.' },
   example: { fr: 'Dites par exemple : {example}.', en: 'Say for example: {example}.' },

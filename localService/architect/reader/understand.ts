@@ -235,7 +235,7 @@ function saidOf(last: Clause, piece: Piece, verb: Verb, context: Context): Way |
   return isDone(reading) ? { clause: { pieces, verb, reading }, isLonger: topic !== null } : null
 }
 
-const IT: Phrase = { text: '', gap: '', start: -1, end: -1, means: [{ table: PRONOUNS, id: 'one' }] }
+export const IT: Phrase = { text: '', gap: '', start: -1, end: -1, means: [{ table: PRONOUNS, id: 'one' }] }
 
 /** "Fence too low, raise it to 1.8 m". */
 const isRemark = (part: Part) =>
@@ -249,7 +249,7 @@ function topicOf({ pieces, verb, reading }: Clause, context: Context): readonly 
   return head && thing && isOnlyNamed ? candidatesFor(head, thing, context) : null
 }
 
-const readPieces: typeof readClause = (pieces, verb, context) => {
+export const readPieces: typeof readClause = (pieces, verb, context) => {
   // "On the left instead of on the right"
   const said = pieces.filter(
     (piece, i) => i === 0 || piece.joint !== 'instead' || !partsIn(piece, context).every(isPlace),
@@ -266,7 +266,7 @@ const isPlace = ({ place }: Part) => place !== undefined
 const uses = ({ left }: Reading, { phrases }: Piece) =>
   !left.some(({ start }) => phrases.some((phrase) => phrase.start === start))
 
-function contextAfter(clauses: readonly Clause[], start: Start): Context {
+export function contextAfter(clauses: readonly Clause[], start: Start): Context {
   const done = clauses.flatMap(({ reading }) => (isSent(reading) ? reading.done : []))
   const gone = new Set(done.flatMap(({ action }) => (action.type === 'delete' ? action.target : [])))
   const standing = start.standing.filter(({ ref }) => !gone.has(ref))

@@ -1,0 +1,117 @@
+/**
+ * What is said after an answer may go on from it: "bigger", "no, 9 m is enough", "the shed as well", "put it back".
+ * First it is taken for a change to what the last answer left; else the last request is read again, with the new words in
+ * the place of those of their kind.
+ */
+import type { Language } from '../../../shared/language'
+import { type Piece, piecesOf } from './grammar/clauses'
+import type { Part } from './grammar/parts'
+import { PhraseIndex } from './language/phraseIndex'
+import { meant, type Phrase, phrasesIn } from './language/phrases'
+import { type Clause, isDone, partsIn, type Reading, type Verb } from './readClause'
+import { type Context, thingsNamed } from './references'
+import { TEXTS } from './texts'
+import { THING_WORDS } from './things'
+import { readPhrases } from './things/whatStands'
+import { contextAfter, IT, readPieces, type Start, understand } from './understand'
+import { MISSING } from './words/missing'
+import { HARMLESS, PRONOUNS, SECOND_THOUGHTS } from './words/sentence'
+
+export interface SecondThought {
+  undoes: boolean // the last answer comes first
+  readings: readonly Reading[]
+}
+
+type History = readonly { role: string; content: string }[]
+
+export function secondThought(prompt: string, history: History, start: Start): SecondThought | null {
+  const own = { ...start, language: start.language }
+  const said = thoughtsIn(prompt, start.language)
+  const phrases = readPhrases(prompt, start.language, start).filter(
+    (phrase) => !phrase.mark && !said.some(({ start, end }) => start <= phrase.start && phrase.end <= end),
+  )
+  const isSaid = (id: keyof typeof SECOND_THOUGHTS) => said.some((one) => meant(one, SECOND_THOUGHTS) === id)
+  const isBare = !phrases.some(({ means, amount }) => amount ?? means.some(({ table }) => !EMPTY.has(table)))
+  if (isSaid('back')) return isBare ? { undoes: true, readings: [] } : null
+  const last = lastRequest(history, own)
+  if (!last) return null
+  if (isSaid('agreed') && isBare && !last.isDone) return all(last.clauses, false)
+  const [piece, ...others] = piecesOf(phrases, start.language)
+  if (!piece || others.length > 0 || piece.isWish) return null
+  const context = contextAfter([], own)
+  const names = partsIn(piece, context).filter((part) => !part.place && thingsNamed(part).length > 0)
+  if (names.length === 0 && last.isDone && context.it.length > 0) {
+    const change = readPieces([{ ...piece, phrases: [IT, ...piece.phrases] }], piece.asks ?? 'any', context)
+    if (isDone(change) && change.done.every(({ it }) => it)) return { undoes: false, readings: [change] }
+  }
+  if (names.length > 0 && !isSaid('also')) return null
+  return instead(last, piece, context, names.length > 0)
+}
+
+/** Words that ask for nothing by themselves. */
+const EMPTY: ReadonlySet<unknown> = new Set([HARMLESS, PRONOUNS])
+
+const words: Partial<Record<Language, PhraseIndex>> = {}
+
+const thoughtsIn = (prompt: string, language: Language): Phrase[] => {
+  words[language] ??= new PhraseIndex([SECOND_THOUGHTS], language)
+  return phrasesIn(prompt, words[language]).filter((phrase) => meant(phrase, SECOND_THOUGHTS))
+}
+
+interface Last {
+  clauses: readonly Clause[]
+  isDone: boolean
+}
+
+function lastRequest(history: History, start: Start): Last | null {
+  const [asked, answer] = history.slice(-2)
+  if (!asked || !answer) return null
+  const clauses = understand(readPhrases(asked.content, start.language, start), start)
+  const [requested] = TEXTS.requested[start.language].split('{')
+  return { clauses, isDone: answer.content.includes(requested!) }
+}
+
+const all = (clauses: readonly Clause[], undoes: boolean): SecondThought | null => {
+  const readings = clauses.map(({ reading }) => reading)
+  return readings.length > 0 && readings.every(isDone) ? { undoes, readings } : null
+}
+
+/** The last clause that takes the new words gets them. "The shed as well" comes beside what was done. */
+function instead(last: Last, piece: Piece, context: Context, isMore: boolean): SecondThought | null {
+  const at = last.clauses.findLastIndex((clause) => isDone(merged(clause, piece, context, isMore)))
+  if (at < 0) return null
+  const reading = merged(last.clauses[at]!, piece, context, isMore)
+  if (isMore || !last.isDone) return { undoes: false, readings: [reading] }
+  return all(last.clauses.with(at, { ...last.clauses[at]!, reading }), true)
+}
+
+function merged({ pieces, verb }: Clause, piece: Piece, context: Context, isMore: boolean): Reading {
+  const coming = partsIn(piece, context)
+  const kept = pieces.map((one): Piece => {
+    const parts = partsIn(one, context)
+    const gone = parts.filter((part) => coming.some((other) => isOfKind(part, other, isMore)))
+    const isGone = (phrase: Phrase) => {
+      const part = parts.find(({ end }) => phrase.end <= end)
+      return part !== undefined && gone.includes(part)
+    }
+    return { ...one, phrases: one.phrases.filter((phrase) => !isGone(phrase)) }
+  })
+  const left = kept.filter(({ phrases }, i) => i === 0 || phrases.length > 0)
+  const said: Piece = { ...piece, verb: null, asks: null, joint: 'comma' }
+  const all = isMore
+    ? [{ ...left[0]!, phrases: [...piece.phrases, ...left[0]!.phrases] }, ...left.slice(1)]
+    : [...left, said]
+  return readPieces(all, verb as Verb, context)
+}
+
+/** A colour comes for a colour, a place for a place, a length for a length. */
+function isOfKind(one: Part, other: Part, isMore: boolean): boolean {
+  if (one.place || other.place) return Boolean(one.place && other.place)
+  if (one.amount || other.amount)
+    return one.amount?.unit === other.amount?.unit && Boolean(one.amount && other.amount)
+  return one.means.some(
+    ({ table }) =>
+      (table === THING_WORDS ? isMore : table !== MISSING) &&
+      other.means.some((same) => same.table === table),
+  )
+}
