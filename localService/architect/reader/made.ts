@@ -23,7 +23,7 @@ export function madeBy(done: Done): Standing[] {
 }
 
 /** "Some benches", "des arbres". */
-const SEVERAL: Partial<Record<ActionType, number>> = { object: 2, plant: 3 }
+const SEVERAL: Partial<Record<ActionType, number>> = { object: 2, plant: 3, fixture: 4 }
 
 const withNumber = (one: Done): Done => {
   const { action, areSeveral } = one

@@ -62,6 +62,7 @@ export function findAnchor(part: Part, context: Context): string | null | undefi
     (thing === 'pool' && scene.ofHouses.pools.length > 0) ||
     (thing === 'terrace' && scene.ofHouses.terraces.length > 0)
   if (thing && SITE_WORDS.has(thing) && isOfHouse) return thing
+  if (!one && thing === 'path' && scene.objects.some(({ isHouse }) => isHouse)) return thing // the way from the street
   if (!one || others.length > 0) return null
   const isOnlyHouse = one.isHouse && context.standing.filter(({ isHouse }) => isHouse).length === 1
   return isOnlyHouse ? 'house' : one.ref

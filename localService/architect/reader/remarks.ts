@@ -7,7 +7,7 @@ import type { Standing } from './grammar/standing'
 import { meant, type Phrase } from './language/phrases'
 import { type Context, candidatesFor, thingsNamed } from './references'
 import { PAINTS } from './words/materials'
-import { ARTICLES, NEGATIONS, OBLIGING, RESERVATIONS, TELLING } from './words/sentence'
+import { ARTICLES, DISLIKING, NEGATIONS, OBLIGING, RESERVATIONS, TELLING } from './words/sentence'
 
 export interface Asked extends Piece {
   about?: readonly Standing[] // what the remark before it named
@@ -36,6 +36,7 @@ const isOrder = ({ verb, isWish }: Piece) => verb !== null || isWish
 function tells({ phrases }: Piece): boolean {
   const isDetail = (phrase: Phrase) =>
     phrase.amount?.unit !== undefined || Boolean(meant(phrase, PAINTS) ?? meant(phrase, OBLIGING))
+  if (phrases.some((phrase) => meant(phrase, DISLIKING))) return true
   const isDenied = phrases.some((phrase) => meant(phrase, NEGATIONS))
   return (
     phrases.some((phrase) => meant(phrase, TELLING)) &&

@@ -6,8 +6,9 @@ import type { Standing } from './grammar/standing'
 import type { Action, Done } from './grammar/things'
 import { meant, type Phrase } from './language/phrases'
 import { isDone, isOpen, partsIn, type Reading, readClause } from './readClause'
-import { type Context, thingsNamed } from './references'
-import { REPLACING } from './words/sentence'
+import { type Context, candidatesFor, thingsNamed } from './references'
+import { THINGS } from './things'
+import { OVER, REPLACING } from './words/sentence'
 
 type Old = readonly Standing[]
 type Fields = Readonly<Record<string, unknown>>
@@ -32,8 +33,29 @@ const PLACES = ['side', 'near', 'along', 'around', 'yard']
 const isPlaced = (fields: Fields) =>
   PLACES.some((name) => fields[name] !== undefined && fields[name] !== 'boundary') // a line's usual place
 
+/** "Swap the shed and the bench": each goes where the other stands. */
+function readExchange(pieces: readonly Piece[], context: Context): Reading | null {
+  const [first, second, ...others] = pieces
+  if (first?.asks !== 'replace' || second?.joint !== 'and' || others.length > 0) return null
+  const those = [first, second].map((piece) => {
+    const [part, ...more] = partsIn(piece, context).filter((one) => !meant(one, OVER))
+    const [thing] = part && part.determiner !== 'indefinite' && more.length === 0 ? thingsNamed(part) : []
+    const found = thing ? candidatesFor(part!, thing, context).map((it) => ({ it, thing })) : []
+    return found.length === 1 && !found[0]!.it.length && !THINGS[thing!]!.partOf ? found[0]! : null
+  })
+  const [a, b] = those
+  if (!a || !b) return null
+  const moved = ({ it, thing }: typeof a, { it: other }: typeof a): Done => {
+    const [[x, y], [toX, toY]] = [middleOf(it), middleOf(other)] as [[number, number], [number, number]]
+    return { action: { type: 'move', target: it.ref, by: [toX - x, toY - y, 0] }, thing, it }
+  }
+  return { done: [moved(a, b), moved(b, a)], left: [] }
+}
+
 /** "Replace the fence with a hedge", "a hedge instead of the fence"; null where nothing is replaced. */
 export function readReplacement(pieces: readonly Piece[], context: Context): Reading | null {
+  const exchange = readExchange(pieces, context)
+  if (exchange) return exchange
   const by = pieces.findIndex(({ joint }) => joint === 'by')
   const instead = pieces.filter(({ joint }) => joint === 'instead')
   const gone = by > 0 ? pieces.slice(0, by) : instead
@@ -69,6 +91,17 @@ function withOneThere(gone: readonly Piece[], coming: readonly Piece[], context:
   if (!parts(gone).some(({ pronoun }) => pronoun === 'there')) return context
   const kinds = parts(coming).flatMap(thingsNamed)
   return { ...context, it: context.standing.filter(({ thing }) => thing && kinds.includes(thing)) }
+}
+
+/** "I hate that fence, put up a stone wall instead". */
+export function readInPlaceOf(about: Old, piece: Piece, context: Context): Reading | null {
+  if (!piece.phrases.some(isInItsPlace)) return null
+  const removal: Reading = {
+    done: about.map((it) => ({ action: { type: 'delete', target: it.ref }, thing: it.thing ?? 'house', it })),
+    left: [],
+  }
+  const making = readInItsPlace(removal, piece, context)
+  return making && isDone(making) ? { ...making, done: [...removal.done, ...making.done] } : making
 }
 
 /** "Remove the bench and put a table there instead". */

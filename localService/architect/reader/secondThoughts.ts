@@ -6,16 +6,21 @@
 import type { Language } from '../../../shared/language'
 import { type Piece, piecesOf } from './grammar/clauses'
 import type { Part } from './grammar/parts'
+import type { Action, Done } from './grammar/things'
 import { PhraseIndex } from './language/phraseIndex'
 import { meant, type Phrase, phrasesIn } from './language/phrases'
-import { type Clause, isDone, partsIn, type Reading, type Verb } from './readClause'
+import type { Table } from './language/tables'
+import { type Clause, isDone, isOpen, partsIn, type Reading, type Verb } from './readClause'
 import { type Context, thingsNamed } from './references'
 import { TEXTS } from './texts'
 import { THING_WORDS } from './things'
 import { readPhrases } from './things/whatStands'
 import { contextAfter, IT, readPieces, type Start, understand } from './understand'
+import { PAINTS } from './words/materials'
 import { MISSING } from './words/missing'
-import { HARMLESS, PRONOUNS, SECOND_THOUGHTS } from './words/sentence'
+import { RELATIONS } from './words/places'
+import { SECOND_THOUGHTS } from './words/secondThoughts'
+import { HARMLESS, PRONOUNS } from './words/sentence'
 
 export interface SecondThought {
   undoes: boolean // the last answer comes first
@@ -32,7 +37,7 @@ export function secondThought(prompt: string, history: History, start: Start): S
   )
   const isSaid = (id: keyof typeof SECOND_THOUGHTS) => said.some((one) => meant(one, SECOND_THOUGHTS) === id)
   const isBare = !phrases.some(({ means, amount }) => amount ?? means.some(({ table }) => !EMPTY.has(table)))
-  if (isSaid('back')) return isBare ? { undoes: true, readings: [] } : null
+  if (isSaid('back')) return phrases.some(isContent) ? null : { undoes: true, readings: [] }
   const last = lastRequest(history, own)
   if (!last) return null
   if (isSaid('agreed') && isBare && !last.isDone) return all(last.clauses, false)
@@ -42,11 +47,17 @@ export function secondThought(prompt: string, history: History, start: Start): S
   const names = partsIn(piece, context).filter((part) => !part.place && thingsNamed(part).length > 0)
   if (names.length === 0 && last.isDone && context.it.length > 0) {
     const change = readPieces([{ ...piece, phrases: [IT, ...piece.phrases] }], piece.asks ?? 'any', context)
-    if (isDone(change) && change.done.every(({ it }) => it)) return { undoes: false, readings: [change] }
+    const isChange = isDone(change) ? change.done.every(({ it }) => it) : isOpen(change)
+    if (isChange) return { undoes: false, readings: [change] }
   }
   if (names.length > 0 && !isSaid('also')) return null
   return instead(last, piece, context, names.length > 0)
 }
+
+/** It tells what, where or how. */
+const isContent = (phrase: Phrase) =>
+  phrase.amount !== undefined ||
+  [THING_WORDS, PAINTS, RELATIONS].some((table: Table) => meant(phrase, table) !== undefined)
 
 /** Words that ask for nothing by themselves. */
 const EMPTY: ReadonlySet<unknown> = new Set([HARMLESS, PRONOUNS])
@@ -82,14 +93,38 @@ function instead(last: Last, piece: Piece, context: Context, isMore: boolean): S
   if (at < 0) return null
   const reading = merged(last.clauses[at]!, piece, context, isMore)
   if (isMore || !last.isDone) return { undoes: false, readings: [reading] }
-  return all(last.clauses.with(at, { ...last.clauses[at]!, reading }), true)
+  if (reading.done.every(isExact)) return { undoes: false, readings: [reading] }
+  const again = all(last.clauses.with(at, { ...last.clauses[at]!, reading }), true)
+  return again && { ...again, readings: again.readings.map((one) => byName(one, context)) }
 }
 
-function merged({ pieces, verb }: Clause, piece: Piece, context: Context, isMore: boolean): Reading {
+/** It doesn't matter how it was before. */
+const isExact = ({ action, it }: Done) =>
+  it !== undefined && (action.type === 'paint' || (action.type === 'resize' && !action.by && !action.factor))
+
+/** What was built anew for the last answer had another reference before. */
+function byName(reading: Reading, { standing }: Context): Reading {
+  const nameOf = (ref: string) => {
+    const name = standing.find((one) => one.ref === ref)?.name
+    return name && standing.filter((one) => one.name === name).length === 1 ? name : ref
+  }
+  const done = reading.done.map((one) =>
+    'target' in one.action && typeof one.action.target === 'string'
+      ? { ...one, action: { ...one.action, target: nameOf(one.action.target) } as Action } // of the same type
+      : one,
+  )
+  return { ...reading, done }
+}
+
+/** Of a request that wasn't understood only its thing counts: "the roof is ugly", and then "slate". */
+function merged({ pieces, verb, reading }: Clause, piece: Piece, context: Context, isMore: boolean): Reading {
   const coming = partsIn(piece, context)
   const kept = pieces.map((one): Piece => {
     const parts = partsIn(one, context)
-    const gone = parts.filter((part) => coming.some((other) => isOfKind(part, other, isMore)))
+    const isUnread = (part: Part) => !isDone(reading) && thingsNamed(part).length === 0
+    const gone = parts.filter(
+      (part) => isUnread(part) || coming.some((other) => isOfKind(part, other, isMore)),
+    )
     const isGone = (phrase: Phrase) => {
       const part = parts.find(({ end }) => phrase.end <= end)
       return part !== undefined && gone.includes(part)

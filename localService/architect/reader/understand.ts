@@ -20,7 +20,7 @@ import {
 } from './readClause'
 import { type Context, candidatesFor, thingsNamed } from './references'
 import { type Asked, withoutRemarks } from './remarks'
-import { readInItsPlace, readReplacement } from './replacing'
+import { readInItsPlace, readInPlaceOf, readReplacement } from './replacing'
 import { THINGS } from './things'
 import { LIKE } from './words/finishes'
 import { BESIDE, EVERYWHERE, HEIGHTS } from './words/lines'
@@ -129,9 +129,11 @@ function next(said: Asked, clauses: readonly Clause[], start: Start): Way {
   const context = { ...contextAfter(clauses, start), ...(said.about && { it: said.about }) }
   const piece = last ? withSameColour(said, last) : said
   const verb = piece.asks ?? (piece.joint === 'sentence' ? null : (last?.verb ?? null))
-  const inItsPlace = last && readInItsPlace(last.reading, piece, context)
+  const inItsPlace = said.about
+    ? readInPlaceOf(said.about, piece, context)
+    : last && readInItsPlace(last.reading, piece, context)
   const alone = followed(clauseOf([piece], verb, inItsPlace, context), last, context)
-  const own = inItsPlace ? { ...alone, isInstead: true } : alone
+  const own = inItsPlace && !said.about ? { ...alone, isInstead: true } : alone
   const both =
     last && !piece.verb
       ? clauseOf([...last.pieces, piece], last.verb, null, contextAfter(clauses.slice(0, -1), start))

@@ -116,6 +116,15 @@ function readObject(
 
 export const middle = ([x0, y0, x1, y1]: Rect): Point => [(x0 + x1) / 2, (y0 + y1) / 2]
 
+/** Along the house, and away from it. */
+export function sidesAlong(
+  [x0, y0, x1, y1]: Rect,
+  { front: [x, y] }: Pick<Scene, 'front'>,
+): [number, number] {
+  const [across, up] = [x1 - x0, y1 - y0]
+  return Math.abs(y) > Math.abs(x) ? [across, up] : [up, across]
+}
+
 /** Between their edges. */
 export const gapBetween = ([x0, y0, x1, y1]: Rect, [left, bottom, right, top]: Rect) =>
   Math.hypot(Math.max(left - x1, x0 - right, 0), Math.max(bottom - y1, y0 - top, 0))

@@ -1,5 +1,5 @@
 /** What belongs to a house beside its walls: shutters, the terrace and the pool that came with it, garages, services. */
-import { type Rect, type Scene, SIDES } from '../../scene/readScene'
+import { SIDES, sidesAlong } from '../../scene/readScene'
 import { area, ofThe, oneOf, place, size } from '../grammar/details'
 import { changing, making, type Thing } from '../grammar/things'
 import type { Table } from '../language/tables'
@@ -53,12 +53,6 @@ const pool: Thing['can'] = {
       ? [{ type: 'extras', target: ref, part: 'pool', side: side.relation }]
       : null,
   ),
-}
-
-/** Along the house, and away from it. */
-function sidesAlong([x0, y0, x1, y1]: Rect, { front: [x, y] }: Scene): [number, number] {
-  const [across, up] = [x1 - x0, y1 - y0]
-  return Math.abs(y) > Math.abs(x) ? [across, up] : [up, across]
 }
 
 const service = (

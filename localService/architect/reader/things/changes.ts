@@ -1,9 +1,22 @@
 /** What can be done to most things that stand there. A thing that needs more has an ability of its own. */
-import { gapBetween, middle, type Point, type Scene, wayTo, wayTowards } from '../../scene/readScene'
-import { angle, goal, long, oneOf, place, size, spot } from '../grammar/details'
+import type { AskedPlace } from '../../../../shared/askedPlace'
+import {
+  gapBetween,
+  liesTo,
+  middle,
+  type Point,
+  type Rect,
+  type Scene,
+  type SceneObject,
+  sideTowards,
+  wayTo,
+  wayTowards,
+} from '../../scene/readScene'
+import { angle, goal, long, ofThe, oneOf, place, size, spot } from '../grammar/details'
 import { isSide } from '../grammar/places'
 import { changing } from '../grammar/things'
 import { PAINTS } from '../words/materials'
+import { OTHER_SIDE } from '../words/places'
 import { STEPS, type Step, TIMES } from '../words/sizes'
 import { TURNS } from '../words/verbs'
 import { askedAt } from './placing'
@@ -38,8 +51,10 @@ const objectAt = (near: string | undefined, { objects }: Scene) =>
 
 /** "2 m to the left", "near the pool". */
 export const MOVED = changing(
-  { far: long('length', { isUsual: true }), place: spot },
-  ({ far, place }, { ref, rect }, { scene }) => {
+  { far: long('length', { isUsual: true }), place: spot, across: ofThe(OTHER_SIDE) },
+  ({ far, place, across }, it, { scene }) => {
+    const { ref, rect } = it
+    if (across) return place || far ? null : [{ type: 'move', target: ref, asked: [acrossFrom(it, scene)] }]
     if (place?.relation === 'towards' || (place?.relation === 'to' && far)) {
       const to = objectAt(place.near, scene)
       const near =
@@ -67,6 +82,30 @@ export const MOVED = changing(
     return [{ type: 'move', target: ref, by: stepBy(far, wayTo(place.relation, scene)) }]
   },
 )
+
+/** On the other side of the pool or terrace by which it stands, or else of the garden. */
+function acrossFrom(it: SceneObject, scene: Scene): AskedPlace {
+  const { ref, rect } = it
+  const place = { what: '', where: '' } // the answer names it
+  const near = scene.objects
+    .filter((one) => one.ref !== ref && (one.garden === 'pool' || one.garden === 'terrace'))
+    .map((one) => ({ ...one, gap: gapBetween(one.rect, rect) }))
+    .toSorted((a, b) => a.gap - b.gap)
+    .find(({ gap }) => gap < Math.min(BY_IT, toEdge(rect, scene)))
+  if (near) return { relation: 'beyond', side: sideTowards(rect, near.rect, scene), of: [near.ref], ...place }
+  const [side, corner] = [
+    liesTo('back', it, scene) ? 'back' : 'front',
+    liesTo('left', it, scene) ? 'right' : 'left',
+  ] as const
+  return { relation: 'corner', side, corner, ...place }
+}
+const BY_IT = 4 // metres
+
+/** Metres to the edge of the plot. */
+function toEdge([x0, y0, x1, y1]: Rect, { parcel }: Scene): number {
+  const [xs, ys] = [parcel.map(([x]) => x), parcel.map(([, y]) => y)]
+  return Math.min(x0 - Math.min(...xs), Math.max(...xs) - x1, y0 - Math.min(...ys), Math.max(...ys) - y1)
+}
 
 /** Half the way there. */
 const CLOSER = /closer|nearer|pr[eè]s|proche|rapproch/i

@@ -9,7 +9,7 @@ import { STEPS } from '../words/sizes'
 export const beside: Detail<true> = {
   tables: [BESIDE],
   read: (part) => {
-    const isPair = part.place?.relation === 'bothSides' && part.place.near === undefined
+    const isPair = part.place?.relation === 'bothSides' && PLOT.has(part.place.near ?? undefined)
     return isPair || (meant(part, BESIDE) && /s$/.test(part.text)) ? true : undefined
   },
 }

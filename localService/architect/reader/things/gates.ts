@@ -4,6 +4,8 @@ import { changing, making, type Thing } from '../grammar/things'
 import { LINES } from '../words/lines'
 import { PAINTS } from '../words/materials'
 
+const FOR_CARS = 2.5 // metres
+
 const gate = (which: 'drive' | 'walk'): Thing['can'] => {
   const coat = (target: string, material: keyof typeof PAINTS) =>
     ({ type: 'paint', target, part: 'gate', ...(which === 'walk' && { gate: which }), material }) as const
@@ -12,12 +14,13 @@ const gate = (which: 'drive' | 'walk'): Thing['can'] => {
       {
         width: long('width', { isUsual: true }),
         within: within(LINES, {}),
-        ...{ side: ownSide, door: place('front', 'near') },
+        ...{ side: ownSide, door: place('front', 'near', 'to', 'facing') },
       },
       ({ width, within: _, side, door }) => {
         const isElsewhere = door && !door.near && side && side !== 'front' // "in the front fence, on the left"
         if (isElsewhere) return null
-        const to = door?.near ?? (side === 'front' ? 'entrance' : side)
+        const inFront = width && width >= FOR_CARS ? 'garage' : 'entrance'
+        const to = door?.near ?? (side === 'front' ? inFront : side)
         return to === undefined || isGoal(to)
           ? [{ type: 'fence', gate: 'alone', to, width: width ?? (which === 'walk' && to ? 1 : undefined) }]
           : null

@@ -1,6 +1,6 @@
 /** Terraces and lawns. */
-import { sideTowards, wayTo } from '../../scene/readScene'
-import { area, ofThe, oneOf, ownSide, place, size } from '../grammar/details'
+import { type Rect, type Scene, sidesAlong, sideTowards, wayTo } from '../../scene/readScene'
+import { area, ofThe, oneOf, ownSide, place, type Said, size } from '../grammar/details'
 import { changing, making, type Thing } from '../grammar/things'
 import type { Table } from '../language/tables'
 import { LOOSE_GROUNDS, TERRACE_COVERINGS } from '../words/ground'
@@ -20,6 +20,14 @@ const FULL = {
 /** Away from the house. */
 const DEEPER = { deeper: { fr: 'plus profond, plus profonde', en: 'deeper' } } satisfies Table
 
+/** A terrace is as wide as it reaches along the house. */
+function alongHouse(said: Said<typeof GROUND_SIZE>, rect: Rect, scene: Scene): Said<typeof GROUND_SIZE> {
+  const [wide, deep] = sidesAlong(rect, scene)
+  const { step } = said
+  const isWidth = step === 'wider' || step === 'narrower'
+  return isWidth && wide > deep ? { ...said, step: step === 'wider' ? 'longer' : 'shorter' } : said
+}
+
 /** "By 2 m towards the pool" moves one edge. */
 const resize = changing(
   { ...GROUND_SIZE, side: ownSide, upTo: place('to', 'towards'), full: ofThe(FULL), deeper: oneOf(DEEPER) },
@@ -38,7 +46,7 @@ const resize = changing(
     if (upTo && !side) return null
     if (said.deeper)
       return said.by ? [{ type: 'resize', target: ref, width: said.by, by: true }] : { ask: 'howMuch' }
-    const size = side ? null : newGroundSize(said)
+    const size = side ? null : newGroundSize(alongHouse(said, rect, scene))
     if (size) return [{ type: 'resize', target: ref, ...size }]
     const { step, by } = said
     return side && by && step !== 'smaller'

@@ -6,6 +6,7 @@ import type { Table } from '../language/tables'
 import { BEDS } from './beds'
 import { BELONGINGS } from './belongings'
 import { FENCES } from './fences'
+import { FIXTURES } from './fixtures'
 import { GARDENS } from './gardens'
 import { GATES } from './gates'
 import { GROUNDS } from './grounds'
@@ -26,6 +27,7 @@ export const THINGS: Readonly<Record<string, Thing>> = {
   ...{ ...HEDGES, ...FENCES, ...GATES, ...PATHS, ...GROUNDS, ...BEDS, ...POOLS },
   ...{ ...PLANT_THINGS, ...OBJECTS },
   ...BELONGINGS,
+  ...FIXTURES,
 }
 
 export const THING_WORDS = withoutArticles(

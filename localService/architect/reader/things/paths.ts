@@ -8,7 +8,7 @@ import { SPOTS } from '../words/places'
 import { STEPS } from '../words/sizes'
 import { REMOVED } from './changes'
 
-const led = (usual: 'entrance' | 'garage') =>
+const led = (usual: 'entrance' | 'garage', own?: keyof typeof PATH_MATERIALS) =>
   making(
     {
       material: oneOf(PATH_MATERIALS),
@@ -29,7 +29,7 @@ const led = (usual: 'entrance' | 'garage') =>
           ...(second && { from: first }),
           to: second ?? first ?? usual,
           width: width ?? (cars === '2' ? 2 * CAR_WIDTH : undefined),
-          material,
+          material: material ?? own,
           ...(curved && { curved: true }),
         },
       ]
@@ -69,6 +69,15 @@ export const PATHS = {
     },
     example: { fr: 'une allée en gravier vers la piscine', en: 'a gravel path to the pool' },
     can: { make: led('entrance'), ...CHANGES },
+  },
+  steppingStones: {
+    words: {
+      fr: 'des pas japonais, allée en pas japonais',
+      en: 'some stepping stones, stepping stone, stepping stone path',
+    },
+    isA: 'path',
+    example: { fr: 'des pas japonais vers la piscine', en: 'stepping stones to the pool' },
+    can: { make: led('entrance', 'pas-japonais'), ...CHANGES },
   },
   drive: {
     words: {

@@ -1,5 +1,5 @@
 /** Pools and hot tubs. */
-import { long, oneOf, place, type Said, size, spot, within } from '../grammar/details'
+import { largeness, long, oneOf, place, type Said, size, spot, within } from '../grammar/details'
 import { isSide, type Place } from '../grammar/places'
 import { changing, making, type Outcome, type Thing } from '../grammar/things'
 import type { Table } from '../language/tables'
@@ -56,6 +56,8 @@ function liesAt(place: Place | undefined) {
 }
 const LYING: ReadonlySet<Relation> = new Set(['near', 'from', 'corner', 'between'])
 
+const PONDS = { small: [4, 2.5], large: [7, 4.5] } satisfies Record<string, [number, number]>
+
 export const POOLS = {
   pool: {
     words: { fr: 'une piscine', en: 'a pool, swimming pool' },
@@ -78,6 +80,26 @@ export const POOLS = {
               },
             ]
           )
+        },
+      ),
+      resize,
+      move: MOVED,
+      remove: REMOVED,
+    },
+  },
+  /** A pool in a free shape. */
+  pond: {
+    words: {
+      fr: 'un bassin, étang, mare, bassin à poissons, bassin de jardin, pièce d’eau, plan d’eau, petite mare, bassin naturel',
+      en: 'a pond, fish pond, garden pond, koi pond, lily pond, duck pond, wildlife pond',
+    },
+    example: { fr: 'un bassin derrière la maison', en: 'a pond behind the house' },
+    can: {
+      make: making(
+        { largeness, size, place: spot },
+        ({ largeness = 'small', size = PONDS[largeness], place }) => {
+          const where = liesAt(place)
+          return where && [{ type: 'pool', shape: 'kidney', size, deck: 0, name: 'Bassin', ...where }]
         },
       ),
       resize,

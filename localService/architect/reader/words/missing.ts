@@ -11,20 +11,20 @@ export const MISSING = {
     en: 'workshop, library, music room, gym, home gym, games room, playroom, home cinema, cinema room, sauna, steam room, dressing room, walk-in closet, walk-in wardrobe, closet, boot room, mud room, mudroom, plant room, consulting room, shop, summer kitchen, outdoor kitchen, apartment, flat for rent',
   },
   inRooms: {
-    fr: 'meuble, canapé, armoire, lit, lit double, table basse, table de chevet, télé, télévision, étagère, commode, îlot, îlot central, frigo, baignoire, bac de douche, lavabo, évier, tapis, rideau, tabouret, plan de travail, lave-linge, interrupteur, prise, prise électrique, tableau électrique, applique, lustre',
-    en: 'sofa, couch, settee, wardrobe, double bed, coffee table, bedside table, tv, television, bookcase, bookshelf, chest of drawers, kitchen island, bar stool, fridge, bathtub, sink, rug, curtain, worktop, countertop, washing machine, oven, light switch, socket, power socket, fuse box, wall light, chandelier',
+    fr: 'meuble, canapé, armoire, lit, lit double, table basse, table de chevet, télé, télévision, étagère, commode, îlot, îlot central, frigo, tapis, rideau, tabouret, plan de travail, tableau électrique, lustre',
+    en: 'sofa, couch, settee, wardrobe, double bed, coffee table, bedside table, tv, television, bookcase, bookshelf, chest of drawers, kitchen island, bar stool, fridge, rug, curtain, worktop, countertop, oven, fuse box, chandelier',
   },
   heating: {
     fr: 'chauffage, climatisation, clim, pompe à chaleur, plancher chauffant, radiateur, isolation, ventilation, VMC, parasol chauffant',
     en: 'heating, air conditioning, air con, heat pump, underfloor heating, radiator, insulation, ventilation, patio heater, outdoor heater',
   },
   lighting: {
-    fr: 'éclairage, lumière, lampe, lampadaire, réverbère, borne lumineuse, guirlande, guirlande lumineuse, spot, spot solaire, lampe solaire, projecteur, lanterne, lampion',
-    en: 'lighting, lamp, lamp post, lights, garden lights, spotlight, solar light, fairy lights, string lights, festoon lights, bollard light, bollard, lantern, floodlight',
+    fr: 'guirlande, guirlande lumineuse, lampion',
+    en: 'fairy lights, string lights, festoon lights',
   },
   water: {
-    fr: 'bassin, bassin à poissons, étang, mare, fontaine, cascade, ruisseau, jet d’eau, récupérateur d’eau, récupérateur d’eau de pluie, cuve, citerne, arrosage, arrosage automatique, puits, robinet, robinet extérieur, tuyau d’arrosage, fosse septique, douche extérieure, douche de jardin, douche solaire, pataugeoire, pont, passerelle, ponton',
-    en: 'pond, fish pond, fountain, water feature, waterfall, stream, brook, rill, water butt, rain barrel, rainwater tank, cistern, irrigation, sprinkler, outdoor tap, outside tap, garden tap, hose, hosepipe, septic tank, outdoor shower, garden shower, outside shower, paddling pool, bridge, footbridge, jetty',
+    fr: 'fontaine, cascade, ruisseau, jet d’eau, récupérateur d’eau, récupérateur d’eau de pluie, cuve, citerne, arrosage, arrosage automatique, puits, tuyau d’arrosage, fosse septique, douche extérieure, douche de jardin, douche solaire, pataugeoire, pont, passerelle, ponton',
+    en: 'fountain, water feature, waterfall, stream, brook, rill, water butt, rain barrel, rainwater tank, cistern, irrigation, sprinkler, hose, hosepipe, septic tank, outdoor shower, garden shower, outside shower, paddling pool, bridge, footbridge, jetty',
   },
   play: {
     fr: 'balançoire, portique, trampoline, toboggan, bac à sable, cabane dans les arbres, cabane perchée, aire de jeux, jeux pour enfants, coin jeux, terrain de pétanque, boulodrome, terrain de boules, terrain de tennis, court de tennis, terrain de foot, but de foot, panier de basket, table de ping-pong, ping-pong, baby-foot, billard, tyrolienne, château gonflable, mini-golf',

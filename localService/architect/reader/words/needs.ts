@@ -56,7 +56,10 @@ export const HELP: Readonly<
     ],
     en: ['a parasol over the table', 'a pergola behind the house', 'three trees behind the house'],
   },
-  dark: { fr: ['une fenêtre dans la cuisine'], en: ['a window in the kitchen'] },
+  dark: {
+    fr: ['des lampes autour de la terrasse', 'une lampe devant la maison'],
+    en: ['lights around the terrace', 'a lamp in front of the house'],
+  },
   swimmers: {
     fr: ['une clôture de 1,20 m autour de la piscine'],
     en: ['a fence 1.2 m high around the pool'],

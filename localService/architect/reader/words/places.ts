@@ -10,7 +10,7 @@ export const RELATIONS = {
   },
   back: {
     fr: 'derrière, à l’arrière, vers l’arrière, au fond, vers le fond, côté jardin, tout au fond, du fond, de derrière, arrière, vers le jardin, en arrière, à l’arrière du terrain, sur l’arrière, au bout, tout derrière, du côté du jardin, fond, jardin de derrière',
-    en: 'behind, at the back, to the back, towards the back, out back, at the end, at the bottom, back, in the back garden, in the backyard, on the garden side, round the back, at the far end, rear, at the rear, towards the garden, on back, to back, at back, down back, off to back, on rear, to rear, at rear, down rear, off to rear, back side, on back side, to back side, at back side, down back side, off to back side, rear side, on rear side, to rear side, at rear side, down rear side, off to rear side, far end, on far end, to far end, at far end, down far end, off to far end, bottom, on bottom, to bottom, at bottom, down bottom, off to bottom, bottom end, on bottom end, to bottom end, at bottom end, down bottom end, off to bottom end, out the back, around the back, towards the rear, off the back, back garden, back yard, garden side',
+    en: 'behind, at the back, to the back, towards the back, out back, at the end, at the bottom, right at the back, right at the end, right at the bottom, back, in the back garden, in the backyard, on the garden side, round the back, at the far end, rear, at the rear, towards the garden, on back, to back, at back, down back, off to back, on rear, to rear, at rear, down rear, off to rear, back side, on back side, to back side, at back side, down back side, off to back side, rear side, on rear side, to rear side, at rear side, down rear side, off to rear side, far end, on far end, to far end, at far end, down far end, off to far end, bottom, on bottom, to bottom, at bottom, down bottom, off to bottom, bottom end, on bottom end, to bottom end, at bottom end, down bottom end, off to bottom end, out the back, around the back, towards the rear, off the back, back garden, back yard, garden side',
   },
   left: {
     fr: 'à gauche, sur la gauche, de gauche, vers la gauche, du côté gauche, sur le côté gauche, côté gauche, gauche, à main gauche, sur ma gauche, du flanc gauche, flanc gauche, sur le flanc gauche, vers le côté gauche, du côté de gauche, partie gauche',
@@ -26,16 +26,16 @@ export const RELATIONS = {
   },
   on: { fr: 'sur, par-dessus, dessus', en: 'on, onto, upon, on top' },
   under: {
-    fr: 'sous, dessous, en dessous, au-dessous',
-    en: 'under, beneath, underneath, below, in the shade',
+    fr: 'sous, dessous, en dessous, au-dessous, à l’ombre, à l’ombre sous',
+    en: 'under, beneath, underneath, below, in the shade, into the shade under, in the shade under, into the shade',
   },
   along: {
     fr: 'le long, tout le long, en limite, en bordure de, tout du long, bordant, longeant',
     en: 'along, all along, lining, the length, running along, all the way along, edging',
   },
   around: {
-    fr: 'autour, tout autour, tout le tour, de tous les côtés, sur tous les côtés, tout autour de, entourant, faisant le tour, qui fait le tour, pour entourer',
-    en: 'around, all around, all round, round, all the way round, on all sides, on every side, all sides, surrounding, encircling, the whole way round, all the way around',
+    fr: 'autour, tout autour, tout le tour, de tous les côtés, sur tous les côtés, tout autour de, entourant, faisant le tour, qui fait le tour, pour entourer, entoure, entourer, entourez',
+    en: 'around, all around, all round, round, all the way round, on all sides, on every side, all sides, surrounding, encircling, the whole way round, all the way around, surround, enclose, encircle',
   },
   facing: {
     fr: 'en face, face, donnant sur, face à, en vis-à-vis, tourné vers, tournée vers',
@@ -51,7 +51,10 @@ export const RELATIONS = {
     en: 'on either side, either side, on both sides, on each side, both flanks, on both flanks, down both sides, along both sides, down each side, along each side, each side, at both sides, flanking, both sides',
   },
   over: { fr: 'au-dessus, par-dessus', en: 'above, over' },
-  apart: { fr: 'loin, à l’écart', en: 'far from, away from' },
+  apart: {
+    fr: 'loin, à l’écart, plus loin, pas trop près',
+    en: 'far from, away from, further from, farther from, further away from, farther away from, further away, not too near, not too close to',
+  },
   towards: {
     fr: 'vers, en direction, plus près, plus proche, se rapprochant, rapproché, rapprochée',
     en: 'towards, toward, closer to, nearer to, nearer, closer',
@@ -71,6 +74,14 @@ export const RELATIONS = {
 } satisfies Table
 
 export type Relation = keyof typeof RELATIONS
+
+/** Across what it stands by. */
+export const OTHER_SIDE = {
+  other: {
+    fr: 'de l’autre côté, l’autre côté, à l’autre bout, dans l’autre coin, à l’opposé',
+    en: 'other side, on the other side, to the other side, at the other end, to the other end, other end, opposite side, on the opposite side, to the other corner, in the other corner, other corner',
+  },
+} satisfies Table
 
 /** Sides of the plot, where the house stands along them. */
 export const COMPASS = {
@@ -104,7 +115,7 @@ export const SPOT_NAMES = {
   },
   house: { fr: 'la maison, villa', en: 'the house, home' },
   entrance: {
-    fr: 'la porte d’entrée, entrée, porte principale',
+    fr: 'la porte d’entrée, entrée, porte principale, porte de la maison',
     en: 'the front door, entrance, front entrance, main entrance, main door',
   },
   garage: { fr: 'le garage', en: 'the garage' },

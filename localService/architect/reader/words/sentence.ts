@@ -39,7 +39,7 @@ export const ARTICLES = {
 
 /** Those that stand for a thing. In French "la" does where no thing follows. */
 export const PRONOUNS = {
-  one: { fr: 'le, la, l, celui, celle, celui-ci, celle-ci, ça', en: 'it, this, that, one' },
+  one: { fr: 'le, la, l, celui, celle, celui-ci, celle-ci, ça, elle, lui', en: 'it, this, that, one' },
   several: { fr: 'les, ceux, celles, ceux-ci, celles-ci', en: 'them, these, those, ones' },
   /** "A larger shed instead of the one there". */
   there: {
@@ -92,8 +92,8 @@ export const HARMLESS = {
   /** Of what stands there nothing more is to be made then: "a hedge only at the back". */
   only: { fr: 'seulement, uniquement, seul, seule', en: 'only' },
   besides: {
-    fr: 'aussi, également, maintenant, donc, du coup, simplement, un peu, plutôt, par la même occasion, tant qu’à faire, si possible, tout simplement, tout de suite, vite, juste, quand même, tranquillement, dans le jardin, au jardin, me, habitable, de surface, surface habitable, au total, en tout, familial, familiale, confortable, toute simple, tout simple, emprise, emprise au sol, rien de compliqué, pas trop compliqué',
-    en: 'also, as well, now, just, simply, a bit, a little, slightly, if possible, while you’re at it, straight away, quickly, right now, kind of, sort of, quite, in the garden, in my garden, in our garden, me, us, in total, in all, floor area, of floor area, of living space, living area, family, comfortable, practical, footprint, type of thing, kind of thing, sort of thing, type of place, kind of place, nothing fancy, nothing too fancy',
+    fr: 'pour le soir, le soir, pour la nuit, évidemment, bien sûr, cordialement, surtout, quelque part, en premier, pour commencer, en fait, pour les enfants, pour les petits, pour mes enfants, pour nos enfants, pour mon fils, pour ma fille, pour la voiture, pour ma voiture, pour les invités, aussi, également, maintenant, donc, du coup, simplement, un peu, plutôt, par la même occasion, tant qu’à faire, si possible, tout simplement, tout de suite, vite, juste, quand même, tranquillement, dans le jardin, au jardin, me, habitable, de surface, surface habitable, au total, en tout, familial, familiale, confortable, toute simple, tout simple, emprise, emprise au sol, rien de compliqué, pas trop compliqué',
+    en: 'for the evening, in the evening, at night, obviously, of course, somewhere, for now, for the kids, for the children, for the grandchildren, for my kids, for our kids, for my son, for my daughter, for the car, for my car, for guests, for the guests, though, also, as well, now, just, simply, a bit, a little, slightly, if possible, while you’re at it, straight away, quickly, right now, kind of, sort of, quite, in the garden, in my garden, in our garden, me, us, in total, in all, floor area, of floor area, of living space, living area, family, comfortable, practical, footprint, type of thing, kind of thing, sort of thing, type of place, kind of place, nothing fancy, nothing too fancy',
   },
 } satisfies Table
 
@@ -150,23 +150,13 @@ export const OBLIGING = {
   },
 } satisfies Table
 
-/** After an answer they say something of it. */
-export const SECOND_THOUGHTS = {
-  /** They only begin another thought. */
-  again: {
-    fr: 'non, nan, bof, beurk, finalement, en fait, plutôt, pardon, attends, euh, oups, trop, c’est trop, mais, et, ok, suffit, ça suffit, seulement, c’est mieux, ce serait mieux, encore un peu, un peu',
-    en: 'no, nope, nah, actually, rather, wait, sorry, hmm, oh, oops, i mean, too much, that’s too much, but, and, ok, is enough, will do, is fine, only, would be better, instead, a bit, bit, a little, even',
-  },
-  back: {
-    fr: 'remets comme avant, comme avant, comme c’était, annule, annuler, reviens en arrière, retour en arrière, remets-le, remets-la, remets-les, remets tout, remets ça, c’était mieux avant, je préférais avant',
-    en: 'undo, put it back, put them back, put that back, bring it back, bring them back, back how it was, how it was, the way it was, as it was, as before, like before, like it was, change it back, revert, go back, it was better before, I preferred it before, I liked it better before',
-  },
-  agreed: {
-    fr: 'fais-le, fais le, faites-le, vas-y, allez-y, oui, oui merci, d’accord, ok fais le, ok vas-y, volontiers, bonne idée, parfait fais-le',
-    en: 'do it, do that, go ahead, yes, yes please, go for it, please do, yeah, yep, sure, good idea',
-  },
-  also: {
-    fr: 'aussi, également, pareil pour, idem pour, même chose pour, de même pour, pareil',
-    en: 'as well, too, also, same for, same with, the same for, the same with, likewise, and so',
+/** "Swap them round". */
+export const OVER = { over: { fr: 'entre eux, de place', en: 'over, round, around, places' } } satisfies Table
+
+/** Whatever else is said there, it asks for nothing yet. */
+export const DISLIKING = {
+  dislike: {
+    fr: 'aime pas, aimons pas, aime plus, déteste, détestons, bof, marre, marre de, supporte plus, horrible, est moche, sont moches',
+    en: 'hate, don’t like, do not like, dislike, can’t stand, fed up with, sick of, tired of, is ugly, are ugly, too much work, are too much work, is too much work',
   },
 } satisfies Table

@@ -1,0 +1,84 @@
+/** Lamps, sockets, taps and what bathrooms have: in a room, on a wall outside, or beside something in the garden. */
+import type { ActionOf } from '../../../../shared/actions/table'
+import { count, ofThe, spot } from '../grammar/details'
+import { isSide } from '../grammar/places'
+import { changing, making, type Thing } from '../grammar/things'
+import { nameIn } from '../language/tables'
+import { FIXTURE_WORDS, type Fixture, LAMP_WORDS } from '../words/fixtures'
+import type { Relation } from '../words/places'
+import { EVERY } from '../words/sentence'
+import { MOVED, REMOVED } from './changes'
+import { IN_HOUSE, placesIn } from './inHouse'
+
+type Kind = NonNullable<ActionOf<'fixture'>['kind']>
+
+/** On a post beside it, or on the wall by a door. */
+const BESIDE: ReadonlySet<Relation> = new Set([
+  'near',
+  'along',
+  'around',
+  'on',
+  'under',
+  'bothSides',
+  'over',
+  'facing',
+])
+const MOST = 8
+
+const outside = (kind: Kind) =>
+  making({ count, place: spot }, ({ count, place }) => {
+    if (place?.corner || place?.distance || place?.other || place?.near === 'boundary') return null
+    const several = place && ['along', 'around', 'bothSides'].includes(place.relation) ? 4 : undefined
+    const fixture = { type: 'fixture', kind, count: count ? Math.min(count, MOST) : several } as const
+    if (!place) return [{ ...fixture, near: 'house' }]
+    if (isSide(place.relation) && !place.near) return [{ ...fixture, towards: place.relation }]
+    return place.near && (BESIDE.has(place.relation) || isSide(place.relation))
+      ? [{ ...fixture, near: place.near }]
+      : null
+  })
+
+/** In the rooms that were named. */
+const inside = (kind: Kind) =>
+  changing({ ...IN_HOUSE, count, each: ofThe(EVERY) }, (said, { ref: target }) => {
+    const { count, each } = said
+    const places = placesIn(said)
+    if (places.some(({ room }) => !room)) return null
+    return places.map((place) => ({
+      type: 'fixture',
+      kind,
+      target,
+      ...place,
+      count,
+      ...(each && { each: true }),
+    }))
+  })
+
+const fixture = (kind: Fixture): Thing => ({
+  words: FIXTURE_WORDS[kind],
+  partOf: 'house',
+  example: {
+    fr: `${nameIn(FIXTURE_WORDS[kind], 'fr')} dans la cuisine`,
+    en: `${nameIn(FIXTURE_WORDS[kind], 'en')} in the kitchen`,
+  },
+  can: { make: inside(kind) },
+})
+
+const LAMP = {
+  words: LAMP_WORDS.lamp,
+  example: { fr: 'une lampe près de la piscine', en: 'a lamp near the pool' },
+}
+
+export const FIXTURES: Readonly<Record<string, Thing>> = {
+  lamp: { ...LAMP, can: { make: outside('outdoor-light'), move: MOVED, remove: REMOVED } },
+  roomLamp: { ...LAMP, partOf: 'house', can: { make: inside('light') } },
+  tap: {
+    words: FIXTURE_WORDS['outdoor-tap'],
+    example: { fr: 'un robinet près de la piscine', en: 'a tap near the pool' },
+    can: { make: outside('outdoor-tap'), move: MOVED, remove: REMOVED },
+  },
+  ...Object.fromEntries(
+    (Object.keys(FIXTURE_WORDS) as Fixture[])
+      .filter((kind) => kind !== 'outdoor-tap')
+      .map((kind) => [`fixture-${kind}`, fixture(kind)]),
+  ),
+}

@@ -1,0 +1,22 @@
+/** What is said of the last answer. */
+import type { Table } from '../language/tables'
+
+export const SECOND_THOUGHTS = {
+  /** They only begin another thought. */
+  again: {
+    fr: 'non, nan, bof, beurk, finalement, en fait, plutôt, pardon, attends, euh, oups, trop, c’est trop, mais, et, ok, suffit, ça suffit, seulement, c’est mieux, ce serait mieux, encore un peu, un peu',
+    en: 'no, nope, nah, actually, rather, wait, sorry, hmm, oh, oops, i mean, too much, that’s too much, but, and, ok, is enough, will do, is fine, only, would be better, instead, a bit, bit, a little, even',
+  },
+  back: {
+    fr: 'remets comme avant, comme avant, comme c’était, annule, annuler, reviens en arrière, retour en arrière, remets-le, remets-la, remets-les, remets tout, remets ça, c’était mieux avant, je préférais avant',
+    en: 'undo, put it back, put them back, put that back, bring it back, bring them back, back how it was, how it was, the way it was, as it was, as before, like before, like it was, change it back, revert, go back, it was better before, I preferred it before, I liked it better before',
+  },
+  agreed: {
+    fr: 'fais-le, fais le, faites-le, vas-y, allez-y, oui, oui merci, d’accord, ok fais le, ok vas-y, volontiers, bonne idée, parfait fais-le',
+    en: 'do it, do that, go ahead, yes, yes please, go for it, please do, yeah, yep, sure, good idea',
+  },
+  also: {
+    fr: 'aussi, également, pareil pour, idem pour, même chose pour, de même pour, pareil',
+    en: 'as well, too, also, same for, same with, the same for, the same with, likewise, and so',
+  },
+} satisfies Table
