@@ -83,7 +83,7 @@ test.each<{ garden: string; actions: GardenAction[]; gates: number[] }>([
     expect(built).toHaveLength(count) // the second path joins its drive
   }
   const { size } = model.root.instances
-  expect(rebuild(model, last, HOUSE)).toEqual({ changed: [], lost: [] })
+  expect(rebuild(model, last, HOUSE)).toEqual({ changed: [], lost: [], locked: [] })
   expect(model.root.instances.size).toBe(size)
   expect(linesOf(model).filter((line) => lineLength(line) === 6)).toHaveLength(1) // the bower is far from both
 })
@@ -171,7 +171,7 @@ test('a terrace and a pool give way to the house that is dragged over them', () 
   expect([...pools, ...terraces].filter(isIn)).toEqual([])
 })
 
-test('objects give way to a house that is built larger, and furniture stays in it', () => {
+test('objects give way to a house that is built larger, but for locked ones, and furniture stays in it', () => {
   const model = new Model()
   const house = model.transact('house', () => {
     addTerrain(model, { rise: 3 })
@@ -190,7 +190,18 @@ test('objects give way to a house that is built larger, and furniture stays in i
       insertFreeObject(model, ROOT_ID, k === 0 ? 'table' : 'bench', vec3(...p, surfaceAt(model, ...p))),
     ),
   )
-  rebuild(model, house, { area: 190, levels: 1, garage: false, shape: 'rectangle' })
+  const shed = model.transact('locked', () => {
+    const { id } = insertFreeObject(
+      model,
+      ROOT_ID,
+      'shed',
+      vec3(x1 + 1.5, y + 3, surfaceAt(model, x1 + 1.5, y + 3)),
+    )
+    return model.updateInstance(id, { locked: true })
+  })
+  const made = rebuild(model, house, { area: 190, levels: 1, garage: false, shape: 'rectangle' })
+  const plan = ({ id }: Instance) => model.instance(id).transform.slice(12, 14)
+  expect([made.locked, plan(shed)]).toEqual([[shed.name], shed.transform.slice(12, 14)])
   const placeOf = ({ id }: Instance) => model.instance(id).transform.slice(12, 15) as [number, number, number]
   const isInHouse = (one: Instance) =>
     analyzeGardenSite(model).houseFootprints.some((ring) =>

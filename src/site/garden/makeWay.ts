@@ -49,6 +49,7 @@ import { givesWay, isObject, type Thing, thingsIn } from './things'
 export interface MadeWay {
   changed: string[] // it was moved, opened or laid anew
   lost: string[] // there was no other place for it
+  locked: string[] // it stays, though it is in the way
 }
 
 type PathRecord = GardenRecordOf<'garden-path'>
@@ -171,7 +172,7 @@ export function makeWayFor(
   old?: OldHouse,
   furniture = old?.furniture,
 ): MadeWay {
-  const made: MadeWay = { changed: [], lost: [] }
+  const made: MadeWay = { changed: [], lost: [], locked: [] }
   const garden = thingsIn(model).filter(({ instance }) => !furniture?.includes(instance.id))
   if (garden.length === 0) return made
   const before = analyzeGardenSite(model, [houseId])
@@ -187,9 +188,13 @@ export function makeWayFor(
       (isObject(thing.record) && (isHalfOnTerrace(before, core) || blocksDoorway(house, core, STEP_OUT)))
     )
   }
-  const giveWay = ({ instance, record }: Thing, mustGo = record.type !== 'from gallery') => {
+  const giveWay = ({ instance, record }: Thing, isInWay = true) => {
+    if (instance.locked) {
+      if (isInWay) made.locked.push(instance.name)
+      return
+    }
     const isMoved = moveAside(model, instance, record)
-    if (!isMoved && !mustGo) return
+    if (!isMoved && !(isInWay && record.type !== 'from gallery')) return
     if (!isMoved) deleteWithGround(model, [instance.id])
     made[isMoved ? 'changed' : 'lost'].push(instance.name)
   }

@@ -90,12 +90,13 @@ function makingWay(
   const furniture = [...old.values()].flatMap((house) => house.furniture)
   // one that has no path yet is given one, as where it is built
   for (const id of moved) if (areNew || old.get(id)?.paths.size === 0) old.delete(id)
-  const garden: MadeWay = { changed: [], lost: [] }
+  const garden: MadeWay = { changed: [], lost: [], locked: [] }
   for (const [id, { ground }] of readOldHouses(model)) {
     if (old.get(id)?.ground === ground) continue
-    const { changed, lost } = makeWayFor(model, id, old.get(id), furniture)
+    const { changed, lost, locked } = makeWayFor(model, id, old.get(id), furniture)
     garden.changed.push(...changed)
     garden.lost.push(...lost)
+    garden.locked.push(...locked)
   }
   const barred = keepDoorsOpen(model, reached)
   return [...advice, ...siteNotes({ seat: null, garden, barred })]

@@ -12,7 +12,7 @@ export function siteNotes({
   siting,
   moved = null,
   seat,
-  garden: { changed, lost },
+  garden: { changed, lost, locked },
   unreached = [],
   barred = [],
 }: Pick<HouseOnSite, 'seat' | 'garden'> & Partial<HouseOnSite>): string[] {
@@ -40,5 +40,6 @@ export function siteNotes({
     ...barred,
     ...(changed.length > 0 ? [tAiSite('madeWay', { names: listNames(changed) })] : []),
     ...(lost.length > 0 ? [tAiSite('lostToHouse', { names: listNames(lost) })] : []),
+    ...(locked.length > 0 ? [tAiSite('lockedInWay', { names: listNames(locked) })] : []),
   ]
 }
