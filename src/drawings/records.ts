@@ -34,6 +34,7 @@ export interface PlanHouse {
   reserved: HouseLayout // as the building services see it: openings keep also their former places
   removed: Set<PlanWall> // walls of `layout` that were deleted or moved by hand: views leave them out
   pushed: PushedFace[] // of `layout`
+  drawn: DrawnWall[] // those that were drawn, copied or moved by hand, in the house's frame
   shuttered: Set<PlanWall> // walls of `layout` with shutters
   frame: PlanFrame
   edits: number // changes made by hand

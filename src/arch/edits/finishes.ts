@@ -100,6 +100,19 @@ export function wallStretchMaterial(
   )
 }
 
+/** Whether it looks the same all along. */
+export const isPlainStretch = (
+  model: Model,
+  wallId: string,
+  side: PaintedSide,
+  span: readonly [number, number],
+): boolean =>
+  new Set(
+    surfacesWithin(model, wallId, side, span).flatMap(({ faces, material }) =>
+      faces.map((face) => face.material ?? material),
+    ),
+  ).size < 2
+
 interface Surface {
   mesh: Mesh
   faces: FaceRecord[]

@@ -124,7 +124,8 @@ function facingOf(side: Side | null, { entrance }: HouseLayout): HouseSide | nul
   return facing?.[0] ?? null
 }
 
-function stretchInRoom(
+/** Null where the wall is none of the room's. */
+export function stretchInRoom(
   level: LevelPlan,
   wall: PlanWall,
   room: PlanRoom,

@@ -13,14 +13,15 @@ import { trimLevelAtDeleted } from '../edits/levelTrim'
 import { addShuttersTo } from '../edits/openingTrim'
 import { layoutHouse } from '../house/layout/layoutHouse'
 import { readHouseProgram } from '../house/readHouse'
-import type { ModelWall } from '../services/handEdits/modelWalls'
 import { repeatItemChanges } from '../services/handEdits/movedItems'
 import { compareWalls, type StandingWall } from '../services/handEdits/standingWalls'
 import type { OpeningKind } from '../walls/openingStyles'
 import { WALL_EDIT_TOLERANCE } from '../walls/wallPlan'
 import { carryOpenings, middleAlong } from './carryOpenings'
+import { layCoat, type PlacedWall } from './coats'
 import { type HandWork, roomsBoundBy, type WallWork } from './handWork'
-import { type AddedPart, findByPath, type PartChange, type Place, repeatChange } from './partChanges'
+import { findByPath, repeatChange } from './partChanges'
+import { putBack } from './putBack'
 
 /** Something that the user had done, and that has no place in the new house. */
 export interface Loss {
@@ -29,9 +30,8 @@ export interface Loss {
 }
 
 /** A wall of the new house that stands for one of the old house: on the same line, or moved with the same room. */
-interface Stretch {
+interface Stretch extends PlacedWall {
   old: WallWork
-  wall: ModelWall
   shift: number // from places along the old wall to those along the new one
   shared: number // metres on the same line; next to nothing where the wall has moved
 }
@@ -41,21 +41,23 @@ export function carryOver(model: Model, houseId: string, work: HandWork): Loss[]
   const house = { model, definitionId }
   const toHouse = wayTo(model, houseId, work)
   const program = readHouseProgram(model, houseId)!
-  const walls = compareWalls(model, definitionId, layoutHouse(program))
-  const facade = work.facade?.from === program.materials.walls ? work.facade.to : null
-  if (facade !== null) paintHouseFacades(model, houseId, facade)
+  const layout = layoutHouse(program)
+  const walls = compareWalls(model, definitionId, layout)
+  if (work.facade?.from === program.materials.walls) paintHouseFacades(model, houseId, work.facade.to)
   const stretches = walls
     .flatMap((standing) => work.walls.flatMap((old) => stretchAlong(old, toHouse, standing) ?? []))
     .sort((a, b) => b.shared - a.shared)
+  const rooms = new Set(work.layout.levels.flatMap((level) => level.rooms.map(({ name }) => name)))
   return [
-    ...work.walls.flatMap((old) => carryWall(model, old, stretches, facade)),
+    ...work.walls.flatMap((old) => carryWall(model, old, stretches, (room) => !rooms.has(room))),
     ...work.parts.flatMap((change): Loss[] => {
-      if (repeatChange(model, findByPath(house, change.path), change) || isShown(change, facade)) return []
+      if (repeatChange(model, findByPath(house, change.path), change)) return []
       return [{ what: change.isReshaped ? 'part' : 'paint', name: change.name }]
     }),
-    ...work.added.flatMap((part) =>
-      putBack(house, part, toHouse) ? [] : [{ what: 'part' as const, name: part.instance.name }],
-    ),
+    ...work.added.flatMap((part): Loss[] => {
+      if (putBack(house, layout, part, { layout: work.layout, toHouse })) return []
+      return [{ what: 'part', name: part.instance?.name || part.definition.name }]
+    }),
   ]
 }
 
@@ -74,62 +76,50 @@ function carryWall(
   model: Model,
   old: WallWork,
   stretches: readonly Stretch[],
-  facade: string | null, // what the façades of the new house show already
+  isNewRoom: (name: string) => boolean,
 ): Loss[] {
   const { name } = old
-  const along = stretches.filter((stretch) => stretch.old === old && model.hasInstance(stretch.wall.id))
+  const along = stretches.filter((stretch) => stretch.old === old && model.hasInstance(stretch.part.id))
   if (old.isGone) {
-    const same = along.filter(({ shared, wall }) => shared > wall.length / 2)
-    for (const { wall } of same) {
-      trimLevelAtDeleted(model, wall.id)
-      deleteInstance(model, wall.id)
+    const same = along.filter(({ shared, part }) => shared > part.length / 2)
+    for (const { part } of same) {
+      trimLevelAtDeleted(model, part.id)
+      deleteInstance(model, part.id)
     }
     return same.length > 0 ? [] : [{ what: 'wall', name }]
   }
   const losses: Loss[] = old.isReshaped ? [{ what: 'wall', name }] : []
   const homeless = new Set(old.openings)
-  for (const { wall, shift } of along) {
-    const isIn = (place: number) => place > 0 && place < wall.length
+  for (const { part, shift } of along) {
+    const isIn = (place: number) => place > 0 && place < part.length
     const wanted = [...homeless].filter((opening) =>
       isIn(middleAlong((opening.now ?? opening.before)!) + shift),
     )
     for (const opening of wanted) homeless.delete(opening)
-    losses.push(...carryOpenings(model, wall.id, wanted, shift).map((what) => ({ what, name })))
+    losses.push(...carryOpenings(model, part.id, wanted, shift).map((what) => ({ what, name })))
   }
   for (const { isChanged, leaf, now, before } of homeless) {
     if (isChanged) losses.push({ what: now?.kind ?? before!.opening.kind, name })
     else if (leaf) losses.push({ what: 'paint', name })
   }
-  const heirs = along.filter(({ wall, shared }) =>
-    stretches.every((other) => other.wall !== wall || other.shared <= shared),
+  const heirs = along.filter(({ part, shared }) =>
+    stretches.every((other) => other.part !== part || other.shared <= shared),
   )
-  if (old.shutters) for (const { wall } of heirs) addShuttersTo(model, wall.id, old.shutters)
-  const isRepeated = heirs.map(({ wall }) =>
+  if (old.shutters) for (const { part } of heirs) addShuttersTo(model, part.id, old.shutters)
+  const isRepeated = heirs.map(({ part: { id, defId } }) =>
     old.parts
       .map((change) => {
-        const part =
-          change.path.length > 0 ? findByPath({ model, definitionId: wall.defId }, change.path) : wall
+        const part = change.path.length > 0 ? findByPath({ model, definitionId: defId }, change.path) : { id }
         return repeatChange(model, part && model.instance(part.id), change)
       })
       .every(Boolean),
   )
-  const isMissed = old.parts.some((change) => !isShown(change, facade))
-  if (isMissed && !isRepeated.some(Boolean)) losses.push({ what: 'paint', name })
+  const isPainted = old.coats.every((coat) => {
+    const places = coat.room === null ? heirs : along
+    return places.map((place) => layCoat(model, place, coat, place.shift, isNewRoom)).some(Boolean)
+  })
+  if (!isPainted || (old.parts.length > 0 && !isRepeated.some(Boolean))) losses.push({ what: 'paint', name })
   return losses
-}
-
-/** Whether the paint of the façades is all that was done. */
-const isShown = ({ isGone, isReshaped, paints }: PartChange, facade: string | null) =>
-  !isGone && !isReshaped && paints.every(({ to }) => to === facade)
-
-/** Ready-made objects stand where they stood; what was drawn into the house is lost. */
-function putBack({ model, definitionId }: Place, { holder, instance }: AddedPart, toHouse: Mat4): boolean {
-  const parent = findByPath({ model, definitionId }, holder)
-  const isReadyMade = model.definitions.get(instance.definitionId)?.kind === 'component'
-  if (!isReadyMade || holder.length > (parent ? 1 : 0)) return false
-  const transform = multiplyMat4(toHouse, instance.transform)
-  model.addInstance(parent?.definitionId ?? definitionId, instance.definitionId, { ...instance, transform })
-  return true
 }
 
 /** Null where the wall does not stand for the old one. */
@@ -140,11 +130,11 @@ function stretchAlong(old: WallWork, toHouse: Mat4, { level, wall, part }: Stand
   const aside = m[13] + (old.thickness - part.thickness) / 2
   const shared = Math.min(part.length, shift + old.length) - Math.max(0, shift)
   if (m[0] <= 1 - PLAN_EPSILON || shared <= 0) return null
-  if (Math.abs(aside) <= WALL_EDIT_TOLERANCE) return { old, wall: part, shift, shared }
+  if (Math.abs(aside) <= WALL_EDIT_TOLERANCE) return { old, level, wall, part, shift, shared }
   const rooms = roomsBoundBy(level, wall).filter((room) => old.rooms.includes(room))
   const sides = (names: readonly string[]) => new Set(names.map(([side]) => side)).size
   const isSameWall = rooms.length > 0 && sides(rooms) === sides(old.rooms)
-  return isSameWall ? { old, wall: part, shift, shared: shared * MOVED } : null
+  return isSameWall ? { old, level, wall, part, shift, shared: shared * MOVED } : null
 }
 
 const MOVED = 1e-3

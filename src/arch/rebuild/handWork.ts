@@ -3,12 +3,10 @@
  * gets it back from `carryOver.ts`.
  */
 import type { Mat4 } from '../../geometry/mat4'
-import { uniqueSorted } from '../../geometry/plan/intervals'
-import { round3 } from '../../geometry/plan/planGrid'
-import { gapBetween } from '../../geometry/plan/rects'
 import { SAME_PLACE } from '../../geometry/tolerances'
 import { Model, ROOT_ID } from '../../model/document/model'
 import { definitionTypeOf } from '../../model/document/partMeta'
+import { paintHouseFacades } from '../edits/finishes'
 import { servicesOfHouse } from '../edits/houseServices'
 import type { OpeningRect } from '../edits/wandTarget'
 import { buildHouseModel } from '../house/build/buildHouseModel'
@@ -16,17 +14,27 @@ import { type WallCut, wallCuts, wallFrame } from '../house/build/wallFrame'
 import { layoutHouse } from '../house/layout/layoutHouse'
 import { wallSideOfRoom } from '../house/layout/sides'
 import { readHouseProgram } from '../house/readHouse'
-import type { LevelPlan, PlanWall } from '../house/records'
+import type { HouseLayout, LevelPlan, PlanWall } from '../house/records'
 import type { ServicesOptions } from '../services/generateHouseServices'
 import type { ModelWall } from '../services/handEdits/modelWalls'
 import { type ItemChange, readItemChanges } from '../services/handEdits/movedItems'
 import { compareWalls, type StandingWall } from '../services/handEdits/standingWalls'
 import { listWallOpenings, type WallOpening } from '../walls/wallOpenings'
 import type { WallPlacement } from '../walls/wallPlan'
-import { type AddedPart, comparePart, compareParts, type PartChange } from './partChanges'
+import { type Coat, layCoat, readCoats } from './coats'
+import {
+  type AddedPart,
+  type Child,
+  comparePart,
+  compareParts,
+  type Paint,
+  type PartChange,
+  planesAcross,
+} from './partChanges'
 
 export interface HandWork {
   place: Mat4 // of the house, in the model
+  layout: HouseLayout // as it was planned
   walls: WallWork[] // every wall, where it was built
   parts: PartChange[] // all but the walls
   added: AddedPart[]
@@ -43,6 +51,7 @@ export interface WallWork extends WallPlacement {
   isGone: boolean
   isReshaped: boolean // or moved
   openings: OpeningWork[]
+  coats: Coat[]
   parts: PartChange[] // of the wall itself, with an empty path, and of what belongs to it
   shutters: string | null // what those are made of that were put up where the house had none
 }
@@ -58,9 +67,6 @@ export interface OpeningWork {
 const isMadeAgain = (type: string | null) =>
   type !== null && /^(?:mep.*|plinth|house-access|ground)$/.test(type)
 
-/** On a level, these parts follow the walls beside them and their openings. */
-const FOLLOWS_OPENINGS = /^(?:floor|skirting|tiling|sills) /
-
 /** Null for anything but a generated house. */
 export function readHandWork(model: Model, houseId: string): HandWork | null {
   const program = readHouseProgram(model, houseId)
@@ -68,37 +74,43 @@ export function readHandWork(model: Model, houseId: string): HandWork | null {
   const { definitionId, transform } = model.instance(houseId)
   const layout = layoutHouse(program)
   const fresh = new Model()
-  const house = { model: fresh, definitionId: buildHouseModel(fresh, ROOT_ID, program).definitionId }
-  const asBuilt = compareWalls(fresh, house.definitionId, layout)
-  const standing = compareWalls(model, definitionId, layout)
-  const deleted = standing.filter(({ part }) => !part)
-  const walls = standing.flatMap((wall, i) => {
-    const { part } = asBuilt[i]!
-    const isBesideDeleted = deleted.some(
-      (other) => other.level === wall.level && gapBetween(other.wall.rect, wall.wall.rect) < SAME_PLACE,
+  const { id, definitionId: freshId } = buildHouseModel(fresh, ROOT_ID, program)
+  const asBuilt = compareWalls(fresh, freshId, layout)
+  const standing = compareWalls(model, definitionId, layout).map(withoutMoved)
+  const paint = commonPaint(model, standing)
+  const facade = paint === commonPaint(fresh, asBuilt) ? null : paint
+  return fresh.transact('', () => {
+    if (facade) paintHouseFacades(fresh, id, facade)
+    const walls = standing.flatMap((wall, i) => {
+      const { part } = asBuilt[i]!
+      return part ? wallWork(model, wall, fresh, part) : []
+    })
+    const partsOf = (from: Model, all: readonly StandingWall[]) =>
+      all.flatMap(({ part }) => (part ? [from.instance(part.id)] : []))
+    const planned = new Set([...partsOf(model, standing), ...partsOf(fresh, asBuilt)])
+    const { changes, added } = compareParts(
+      { model, definitionId },
+      { model: fresh, definitionId: freshId },
+      ({ type, instance }) => isMadeAgain(type) || planned.has(instance),
     )
-    return part ? wallWork(model, wall, fresh, part, isBesideDeleted) : []
+    return {
+      place: transform,
+      layout,
+      walls,
+      parts: changes,
+      added,
+      facade: facade ? { from: program.materials.walls, to: facade } : null,
+      services: servicesOfHouse(model, houseId),
+      items: readItemChanges(model, definitionId),
+    }
   })
-  const isApart = (type: string | null) => type === 'wall' || isMadeAgain(type)
-  const { changes, added } = compareParts({ model, definitionId }, house, isApart)
-  const isTrimmed = walls.some(
-    ({ isGone, isReshaped, openings }) => isGone || isReshaped || openings.some(({ isChanged }) => isChanged),
-  )
-  const isFollowing = ({ path }: PartChange) => isTrimmed && FOLLOWS_OPENINGS.test(path.at(-1)!)
-  const parts = changes
-    .map((change) => (isFollowing(change) ? { ...change, isReshaped: false } : change))
-    .filter(isChange)
-  const facade = commonPaint(walls)
-  return {
-    place: transform,
-    walls,
-    parts,
-    added,
-    facade: facade ? { from: program.materials.walls, to: facade } : null,
-    services: servicesOfHouse(model, houseId),
-    items: readItemChanges(model, definitionId),
-  }
 }
+
+/** A partition that was moved is one that was taken out, and another one that was put in. */
+const withoutMoved = (standing: StandingWall): StandingWall =>
+  standing.isInPlace || standing.wall.kind === 'exterior'
+    ? standing
+    : { ...standing, part: null, changes: [] }
 
 const isChange = ({ isGone, isReshaped, props, paints }: PartChange) =>
   isGone || isReshaped || Object.keys(props).length + paints.length > 0
@@ -118,24 +130,26 @@ export function withoutRemovals(work: HandWork): HandWork {
   return { ...work, walls, parts: work.parts.filter(isThere), items }
 }
 
-export const isUntouched = ({ walls, parts, added, items }: HandWork) =>
+export const isUntouched = ({ facade, walls, parts, added, items }: HandWork) =>
+  !facade &&
   parts.length + added.length + items.length === 0 &&
   walls.every(
-    ({ isGone, isReshaped, openings, parts, shutters }) =>
+    ({ isGone, isReshaped, openings, coats, parts, shutters }) =>
       !isGone &&
       !isReshaped &&
       !shutters &&
-      parts.length === 0 &&
+      coats.length + parts.length === 0 &&
       openings.every(({ isChanged, leaf }) => !isChanged && !leaf),
   )
 
-function commonPaint(walls: readonly WallWork[]): string | null {
-  const fronts = walls.filter(({ kind, isGone }) => kind === 'exterior' && !isGone)
-  const paints = fronts.map(({ parts }) => {
-    const own = parts.find(({ path }) => path.length === 0)
-    return own?.paints.find(({ looks }) => looks === null)?.to ?? null
-  })
-  return new Set(paints).size === 1 ? paints[0]! : null
+/** Of all façades, where they were painted together. */
+function commonPaint(model: Model, walls: readonly StandingWall[]): string | null {
+  const paints = new Set(
+    walls.flatMap(({ wall, part }) =>
+      part && wall.kind === 'exterior' ? [model.instance(part.id).material] : [],
+    ),
+  )
+  return paints.size === 1 ? [...paints][0]! : null
 }
 
 export const roomsBoundBy = ({ rooms }: LevelPlan, wall: PlanWall): string[] =>
@@ -144,17 +158,13 @@ export const roomsBoundBy = ({ rooms }: LevelPlan, wall: PlanWall): string[] =>
     return side ? `${side} ${room.name}` : []
   })
 
-function wallWork(
-  model: Model,
-  { level, wall, part, isInPlace, changes }: StandingWall,
-  fresh: Model,
-  asBuilt: ModelWall,
-  isBesideDeleted: boolean, // and may go on where that one stood
-): WallWork {
+function wallWork(model: Model, standing: StandingWall, fresh: Model, asBuilt: ModelWall): WallWork {
+  const { level, wall, part, isInPlace, changes } = standing
   const { name, m, length, thickness } = asBuilt
   const rooms = roomsBoundBy(level, wall)
   const place = { name, m, length, thickness, level: level.index, kind: wall.kind, rooms }
-  if (!part) return { ...place, isGone: true, isReshaped: false, openings: [], parts: [], shutters: null }
+  if (!part)
+    return { ...place, isGone: true, isReshaped: false, openings: [], coats: [], parts: [], shutters: null }
 
   const found = listWallOpenings(model, part.id)
   const leaves = listWallOpenings(fresh, asBuilt.id)
@@ -171,7 +181,9 @@ function wallWork(
     if (!before) openings.push({ before, now, isChanged: true, leaf: null })
   }
 
-  const isLeaf = (type: string | null) => type === 'door-leaf' || type === 'glazing'
+  const coats = readCoats(model, { level, wall, part }, fresh, asBuilt)
+  for (const coat of coats) layCoat(fresh, { level, wall, part: asBuilt }, coat)
+  const isLeaf = ({ type }: Child) => type === 'door-leaf' || type === 'glazing'
   const own = comparePart(model, model.instance(part.id), fresh, fresh.instance(asBuilt.id))
   const inside = compareParts(
     { model, definitionId: part.defId },
@@ -180,13 +192,13 @@ function wallWork(
   )
   const parts = [...(own ? [own] : []), ...inside.changes]
   const isShutters = ({ instance }: AddedPart) =>
-    definitionTypeOf(model, instance.definitionId) === 'shutters'
-  const shutters = inside.added.find(isShutters)?.instance.material ?? null
+    instance !== null && definitionTypeOf(model, instance.definitionId) === 'shutters'
+  const shutters = inside.added.find(isShutters)?.instance?.material ?? null
   const isResized = (['length', 'thickness', 'height'] as const).some(
     (size) => Math.abs(part[size] - asBuilt[size]) > SAME_PLACE,
   )
   const isMoved = !isInPlace || part.m.some((value, i) => Math.abs(value - m[i]!) > SAME_PLACE)
-  const isTrimmed = changes.length > 0 || isBesideDeleted
+  const isTrimmed = changes.length > 0
   return {
     ...place,
     isGone: false,
@@ -195,22 +207,22 @@ function wallWork(
       isMoved ||
       planesOf(model, part) !== planesOf(fresh, asBuilt) ||
       (!isTrimmed &&
-        (inside.added.some((added) => !isShutters(added)) || parts.some((change) => change.isReshaped))),
+        (inside.added.some((added) => !isShutters(added)) ||
+          inside.changes.some((change) => change.isReshaped))),
     openings,
+    coats,
     shutters,
-    parts: (isTrimmed ? parts.flatMap(withoutTrim) : parts)
-      .map((change) => ({ ...change, isReshaped: false }))
+    parts: parts
+      .filter(({ isGone }) => !isGone || !isTrimmed)
+      .map((change) => ({ ...change, isReshaped: false, paints: withoutTrim(change.paints, isTrimmed) }))
       .filter(isChange),
   }
 }
 
 /** How deep its faces lie, which openings leave as it is. */
-const planesOf = (model: Model, { defId }: ModelWall) =>
-  uniqueSorted(Array.from(model.def(defId).mesh.vertices.values(), ({ p }) => round3(p.y) + 0)).join()
+const planesOf = (model: Model, { defId }: ModelWall) => planesAcross(model.def(defId).mesh, 'y')
 
-/** Around openings that were changed, parts come and go, and faces with them; the sides of the wall stay. */
-const withoutTrim = (change: PartChange): PartChange[] =>
-  change.isGone
-    ? []
-    : [{ ...change, paints: change.paints.filter(({ looks }) => looks === null || SIDES.has(looks)) }]
-const SIDES = new Set(['0 -1 0', '0 1 0'])
+/** Faces around openings come and go, without the material that they were built with; the sides of the wall stay. */
+const withoutTrim = (paints: readonly Paint[], isTrimmed: boolean): Paint[] =>
+  paints.filter(({ plane, to }) => plane === null || ON_SIDE.test(plane) || (!isTrimmed && to !== null))
+const ON_SIDE = /^0 -?1 0/

@@ -2,14 +2,17 @@
  * What became of the parts of a house, found by comparing it with the same house freshly built. Parts know each
  * other by what they are and are called, so that the change can be made to another house too.
  */
+import { transformPoint } from '../../geometry/mat4'
 import { round2, round3 } from '../../geometry/plan/planGrid'
-import type { Vec3 } from '../../geometry/vec3'
-import { deleteInstance } from '../../model/assembly/instances'
+import { dotVec3, midpointVec3, subVec3 } from '../../geometry/vec3'
+import { copyDefinition, type DefinitionCopy, deleteInstance } from '../../model/assembly/instances'
 import type { Model } from '../../model/document/model'
 import { definitionTypeOf } from '../../model/document/partMeta'
+import { definitionBounds } from '../../model/document/queries'
 import type { Instance } from '../../model/document/records'
 import { pointsBounds } from '../../model/faces/queries'
 import type { Mesh } from '../../model/mesh/mesh'
+import type { FaceRecord } from '../../model/mesh/records'
 
 export interface PartChange {
   path: readonly string[] // keys of the parts, from the outermost to this one
@@ -20,15 +23,17 @@ export interface PartChange {
   paints: readonly Paint[]
 }
 
-interface Paint {
-  looks: string | null // where the painted faces look; null for the part as a whole
+export interface Paint {
+  plane: string | null // of the painted faces; null for the part as a whole
   from: string | null | undefined // undefined where only some of these faces were painted
   to: string | null
 }
 
+/** Copied, since it may go with the house that it was put into. */
 export interface AddedPart {
   holder: readonly string[] // path of the part that it was put into
-  instance: Instance
+  instance: Instance | null // null for faces and lines drawn straight into that part
+  definition: DefinitionCopy
 }
 
 /** A part, or the house itself, with the model that it is in. */
@@ -43,15 +48,15 @@ const PROPS = ['name', 'tagId', 'hidden', 'locked'] as const
 export function compareParts(
   built: Place,
   fresh: Place,
-  isSkipped: (type: string | null) => boolean,
+  isSkipped: (part: Child) => boolean,
   holder: readonly string[] = [],
 ): { changes: PartChange[]; added: AddedPart[] } {
-  const left = childrenOf(built).filter(({ type }) => !isSkipped(type))
+  const left = childrenOf(built).filter((child) => !isSkipped(child))
   const take = (isMeant: (child: Child) => boolean) => {
     const at = left.findIndex(isMeant)
     return at < 0 ? null : left.splice(at, 1)[0]!
   }
-  const expected = childrenOf(fresh).filter(({ type }) => !isSkipped(type))
+  const expected = childrenOf(fresh).filter((child) => !isSkipped(child))
   const unmoved = expected.map(({ kind, shape }) =>
     take((other) => other.kind === kind && other.shape === shape),
   )
@@ -67,9 +72,19 @@ export function compareParts(
     changes.push(...inside.changes)
     added.push(...inside.added)
   })
-  added.push(...left.map(({ instance }) => ({ holder, instance })))
+  const { model, definitionId } = built
+  for (const { instance } of left)
+    added.push({ holder, instance, definition: copyDefinition(model, instance.definitionId) })
+  if (isDrawnInto(built, fresh)) {
+    const drawn = { ...copyDefinition(model, definitionId), meta: {}, children: [] }
+    added.push({ holder, instance: null, definition: drawn })
+  }
   return { changes, added }
 }
+
+/** Levels, and the house itself, only hold other parts. */
+const isDrawnInto = (built: Place, fresh: Place) =>
+  fresh.model.def(fresh.definitionId).mesh.isEmpty() && !built.model.def(built.definitionId).mesh.isEmpty()
 
 /** Null when nothing was done to it. */
 export function comparePart(
@@ -83,13 +98,14 @@ export function comparePart(
   if (!found) return { ...unchanged, isGone: true }
   const changed = PROPS.filter((prop) => found[prop] !== fresh[prop])
   const paints = paintsOf(model, found, freshModel, fresh)
-  const isReshaped = shapeOf(model, found) !== shapeOf(freshModel, fresh)
+  const isHolder = freshModel.def(fresh.definitionId).mesh.isEmpty()
+  const isReshaped = shapeOf(model, found, isHolder) !== shapeOf(freshModel, fresh, isHolder)
   if (changed.length === 0 && paints.length === 0 && !isReshaped) return null
   const props = Object.fromEntries(changed.map((prop) => [prop, found[prop]]))
   return { ...unchanged, isReshaped, props, paints }
 }
 
-interface Child {
+export interface Child {
   instance: Instance
   type: string | null
   kind: string
@@ -108,37 +124,79 @@ function childrenOf({ model, definitionId }: Place): Child[] {
   })
 }
 
-/** A pool lies as deep as the ground wants it. */
-function shapeOf(model: Model, { definitionId, transform }: Instance): string {
+/** Where it stands in what holds it, and how many faces it has. Groups are as large as what they hold. */
+function shapeOf(model: Model, { definitionId, transform }: Instance, isHolder = false): string {
   const { mesh } = model.def(definitionId)
-  const { min, max } = pointsBounds(Array.from(mesh.vertices.values(), ({ p }) => p)) ?? {}
-  const place = definitionTypeOf(model, definitionId) === 'pool' ? transform.slice(0, 14) : transform
-  const numbers = [...place, ...[min, max].flatMap((p) => (p ? [p.x, p.y, p.z] : []))]
-  return `${mesh.faces.size} ${numbers.map((value) => round3(value) + 0).join(' ')}`
+  const type = definitionTypeOf(model, definitionId) ?? ''
+  const across = CUT[type]
+  if (across !== undefined) return `${transform} ${across && planesAcross(mesh, across)}`
+  const { min, max } =
+    pointsBounds(Array.from(mesh.points(), (point) => transformPoint(transform, point))) ?? {}
+  const heights = type === 'pool' ? [] : [min?.z, max?.z] // a pool lies as deep as the ground wants it
+  const size = isHolder ? transform.slice(12) : [mesh.faces.size, min?.x, max?.x, min?.y, max?.y, ...heights]
+  return [...transform.slice(0, 12), ...size].map((value = 0) => round3(value) + 0).join(' ')
+}
+
+/** The faces of these come and go with openings. Across some, they stay where they are. */
+const CUT: Readonly<Record<string, 'y' | 'z' | null>> = {
+  lining: 'y',
+  cladding: 'y',
+  floor: 'z',
+  skirting: null,
+  tiling: null,
+  sills: null,
+}
+
+/** Where faces look along an axis. */
+export function planesAcross(mesh: Mesh, axis: 'y' | 'z'): string {
+  const places = [...mesh.faces.values()].flatMap(({ normal, outer }) => {
+    const place = round3(mesh.pos(outer[0]!)[axis]) + 0
+    return Math.abs(normal[axis]) > 0.99 ? [`${Math.sign(normal[axis])} ${place}`] : []
+  })
+  return [...new Set(places)].sort().join()
 }
 
 function paintsOf(model: Model, built: Instance, freshModel: Model, fresh: Instance): Paint[] {
-  const now = materialsByNormal(model.def(built.definitionId).mesh)
-  const before = materialsByNormal(freshModel.def(fresh.definitionId).mesh)
-  const faces = [...before].flatMap(([looks, materials]): Paint[] => {
-    const shown = now.get(looks) ?? materials
+  const now = materialsByPlane(model, built)
+  const before = materialsByPlane(freshModel, fresh)
+  const faces = [...before].flatMap(([plane, materials]): Paint[] => {
+    const shown = now.get(plane) ?? materials
     const from = [...materials].find((material) => !shown.has(material))
-    return [...shown].filter((to) => !materials.has(to)).map((to) => ({ looks, from, to }))
+    return [...shown].filter((to) => !materials.has(to)).map((to) => ({ plane, from, to }))
   })
   if (built.material === fresh.material) return faces
-  return [{ looks: null, from: fresh.material, to: built.material }, ...faces]
+  return [{ plane: null, from: fresh.material, to: built.material }, ...faces]
 }
 
-function materialsByNormal(mesh: Mesh): Map<string, Set<string | null>> {
-  const found = new Map<string, Set<string | null>>()
-  for (const { normal, material } of mesh.faces.values()) {
-    const looks = normalKey(normal)
-    found.set(looks, (found.get(looks) ?? new Set()).add(material))
+const materialsByPlane = (model: Model, part: Instance) =>
+  new Map(
+    Array.from(facesByPlane(model, part), ([plane, faces]) => [
+      plane,
+      new Set(faces.map((face) => ownMaterial(part, face))),
+    ]),
+  )
+
+/** A face painted as the part is looks as if it were not. */
+const ownMaterial = (part: Instance, { material }: FaceRecord) =>
+  material === part.material ? null : material
+
+/** By where they look. A parapet looks everywhere from both its sides. */
+function facesByPlane(model: Model, { definitionId }: Instance): Map<string, FaceRecord[]> {
+  const { mesh } = model.def(definitionId)
+  const bounds = definitionTypeOf(model, definitionId) === 'parapet' && definitionBounds(model, definitionId)
+  const middle = bounds && midpointVec3(bounds.min, bounds.max)
+  const found = new Map<string, FaceRecord[]>()
+  for (const face of mesh.faces.values()) {
+    const { normal, outer } = face
+    const way = [normal.x, normal.y, normal.z].map((value) => round2(value) + 0).join(' ')
+    const isInside = middle && dotVec3(subVec3(mesh.pos(outer[0]!), middle), normal) < 0
+    const plane = isInside ? `${way} inside` : way
+    const alike = found.get(plane)
+    if (alike) alike.push(face)
+    else found.set(plane, [face])
   }
   return found
 }
-
-const normalKey = ({ x, y, z }: Vec3) => [x, y, z].map((value) => round2(value) + 0).join(' ')
 
 export function findByPath(house: Place, path: readonly string[]): Instance | null {
   let found: Instance | null = null
@@ -162,14 +220,15 @@ export function repeatChange(model: Model, part: Instance | null, change: PartCh
 }
 
 /** What the new house gave another material of its own keeps that. */
-function repeatPaint(model: Model, { id, definitionId, material }: Instance, { looks, from, to }: Paint) {
-  if (looks === null) {
+function repeatPaint(model: Model, part: Instance, { plane, from, to }: Paint) {
+  const { id, material } = part
+  if (plane === null) {
     if (material === from) model.updateInstance(id, { material: to })
     return material === from || material === to
   }
-  const { mesh } = model.def(definitionId)
-  const faces = [...mesh.faces.values()].filter(({ normal }) => normalKey(normal) === looks)
-  const meant = faces.filter((face) => face.material === from)
+  const { mesh } = model.def(part.definitionId)
+  const faces = facesByPlane(model, part).get(plane) ?? []
+  const meant = faces.filter((face) => ownMaterial(part, face) === from)
   for (const face of meant) mesh.setFace(face.id, { material: to })
-  return meant.length > 0 || faces.some((face) => face.material === to)
+  return meant.length > 0 || faces.some((face) => ownMaterial(part, face) === to)
 }

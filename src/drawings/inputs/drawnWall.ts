@@ -7,11 +7,14 @@ import {
   wallFrontFaces2d,
   wallRecordOf,
 } from '../../arch/walls/wallQueries'
-import { type Mat4, transformPoint } from '../../geometry/mat4'
+import { IDENTITY_MAT4, type Mat4, multiplyMat4, transformPoint } from '../../geometry/mat4'
 import { subtractIntervals } from '../../geometry/plan/intervals'
 import { type PlanPoint, pointsBoundsXy } from '../../geometry/plan/planVectors'
 import { type Vec2, type Vec3, vec3 } from '../../geometry/vec3'
 import type { Model } from '../../model/document/model'
+import { definitionTypeOf } from '../../model/document/partMeta'
+import { isShown } from '../../model/document/queries'
+import type { Instance } from '../../model/document/records'
 import { convexHull, ringSides } from '../../site/engine/rings'
 import type { DrawnWall, DrawnWallOpening } from '../records'
 
@@ -21,10 +24,38 @@ const NARROWEST_OPENING = 0.2
 /** An opening whose bottom lies lower reaches the floor. */
 const LOWEST_SILL = 0.05
 
-/** Null for anything but a wall drawn by hand: those of generated houses know their level. */
+/** Those in a house that its plan does not know. */
+export function readDrawnWalls(
+  model: Model,
+  definitionId: string,
+  planned: ReadonlySet<string>,
+  toHouse = IDENTITY_MAT4,
+): DrawnWall[] {
+  return [...model.def(definitionId).instances.values()].flatMap((instance) => {
+    const matrix = multiplyMat4(toHouse, instance.transform)
+    if (planned.has(instance.id) || !isDrawn(model, instance)) return []
+    const wall = readDrawnWall(model, instance.id, matrix)
+    return wall ? [wall] : readDrawnWalls(model, instance.definitionId, planned, matrix)
+  })
+}
+
+const NOT_DRAWN_TYPES: ReadonlySet<string | null> = new Set([
+  'terrain',
+  'mep',
+  'mep-shaft',
+  'mep-ventilation',
+  'fixture',
+  'network',
+  'mep-report',
+])
+
+export const isDrawn = (model: Model, instance: Instance): boolean =>
+  isShown(model, instance) && !NOT_DRAWN_TYPES.has(definitionTypeOf(model, instance.definitionId))
+
+/** Null for anything but a wall. */
 export function readDrawnWall(model: Model, instanceId: string, toWorld: Mat4): DrawnWall | null {
   const wall = wallRecordOf(model, instanceId)
-  if (!wall || typeof wall.level === 'number') return null
+  if (!wall) return null
   const { definitionId } = model.instance(instanceId)
   const { length, height } = wall
   const foot = footOf(model, definitionId, wall)

@@ -17,6 +17,7 @@ import type { Mesh } from '../../model/mesh/mesh'
 import { findTerrain, groundHeightAt, naturalGroundAt, originOf } from '../../site/terrain/lookup'
 import { planPointInWorld } from '../house/frame'
 import type { GroundHeight, OutdoorBox, PlanFrame, PlanHouse } from '../records'
+import { readDrawnWalls } from './drawnWall'
 
 /** Null for a house whose programme can't be read or laid out: the others are still drawn. */
 export function readPlanHouse(model: Model, instanceId: string, toWorld: Mat4): PlanHouse | null {
@@ -89,7 +90,7 @@ function withHandEdits(
   model: Model,
   definitionId: string,
   computed: HouseLayout,
-): Pick<PlanHouse, 'layout' | 'reserved' | 'removed' | 'pushed' | 'shuttered' | 'edits'> {
+): Pick<PlanHouse, 'layout' | 'reserved' | 'removed' | 'pushed' | 'drawn' | 'shuttered' | 'edits'> {
   try {
     const walls = compareWalls(model, definitionId, computed)
     const { layout, removed } = standingHouse(computed, walls)
@@ -100,7 +101,9 @@ function withHandEdits(
         .filter(({ part }) => part && countShuttered(model, part.id) > 0)
         .map(({ level, wall }) => layout.levels[level.index]!.walls[wall.index]!),
     )
-    return { layout, reserved, removed, pushed: pushedFaces(model, layout, walls), shuttered, edits }
+    const planned = walls.flatMap(({ part, isInPlace }) => (part && isInPlace ? [part.id] : []))
+    const drawn = readDrawnWalls(model, definitionId, new Set(planned))
+    return { layout, reserved, removed, pushed: pushedFaces(model, layout, walls), drawn, shuttered, edits }
   } catch {
     // the house as it was generated is still worth drawing
     return {
@@ -108,6 +111,7 @@ function withHandEdits(
       reserved: computed,
       removed: new Set(),
       pushed: [],
+      drawn: [],
       shuttered: new Set(),
       edits: 0,
     }

@@ -8,10 +8,18 @@ import { takeOffQuantities } from '../../arch/quantities/takeOff'
 import { collectModelWalls } from '../../arch/services/handEdits/modelWalls'
 import { listWallOpenings } from '../../arch/walls/wallOpenings'
 import { wallFrontFaces } from '../../arch/walls/wallQueries'
-import { IDENTITY_MAT4, multiplyMat4, rotationMat4, translationXYZ } from '../../geometry/mat4'
+import {
+  IDENTITY_MAT4,
+  multiplyMat4,
+  rotationMat4,
+  transformPoint,
+  translationXYZ,
+} from '../../geometry/mat4'
+import { round3 } from '../../geometry/plan/planGrid'
 import { pointsBoundsXy } from '../../geometry/plan/planVectors'
 import { signedAreaXy } from '../../geometry/polygon'
 import { AXIS_Z, vec3 } from '../../geometry/vec3'
+import { duplicateInstance } from '../../model/assembly/instances'
 import { Model, ROOT_ID } from '../../model/document/model'
 import { definitionTypeOf } from '../../model/document/partMeta'
 import { drawSegments } from '../../model/faces/draw'
@@ -60,6 +68,31 @@ test('a house is found where it stands: turned, in groups, with the changes made
   const [changed] = collectPlanInputs(model).houses
   expect(changed!.edits).toBe(1)
   expect([...changed!.removed]).toEqual([changed!.layout.levels[0]!.walls[0]])
+})
+
+test('a partition that was drawn, copied or moved is on the plan of its house, where it stands', () => {
+  const model = new Model()
+  const house = buildHouseModel(model, nestedGroups(model, 1), HOUSE)
+  const partition = collectModelWalls(model, house.definitionId).find(({ name }) =>
+    name.startsWith('Cloison'),
+  )!
+  const at = (x: number) => multiplyMat4(translationXYZ(x, 0), partition.m)
+  const drawn = () =>
+    collectPlanInputs(model)
+      .houses[0]!.drawn.map(({ a }) => round3(a[0]))
+      .sort()
+  expect(drawn()).toEqual([])
+  model.transact('', () => {
+    createWall(model, model.instanceParent(partition.id), {
+      from: { x: 1, y: 2 },
+      to: { x: 3, y: 2 },
+      height: 2.5,
+    })
+    duplicateInstance(model, partition.id, at(0.3))
+    model.updateInstance(partition.id, { transform: at(0.6) })
+  })
+  const start = transformPoint(partition.m, vec3(0, partition.thickness / 2)).x
+  expect(drawn()).toEqual([1, start + 0.3, start + 0.6].map(round3).sort())
 })
 
 test.each<{ what: string; hide: (model: Model, instanceId: string) => void }>([

@@ -16,6 +16,7 @@ export function testPlanHouse(program: HouseProgram, changes: Partial<PlanHouse>
     reserved: layout,
     removed: new Set(),
     pushed: [],
+    drawn: [],
     shuttered: new Set(program.design?.shutters ? layout.levels.flatMap(({ walls }) => walls) : []),
     frame: { o: [0, 0], ux: [1, 0], uy: [0, 1], z: 0 },
     edits: 0,

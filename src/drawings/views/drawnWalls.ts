@@ -7,6 +7,7 @@ import { subtractIntervals } from '../../geometry/plan/intervals'
 import { clipHalfPlaneXy } from '../../geometry/plan/planPolygons'
 import {
   dotXy,
+  leftXy,
   lengthXy,
   normalizeXy,
   type PlanPoint,
@@ -113,7 +114,7 @@ function drawMasonry(page: PdfPage, { walls, at, k, styles }: DrawnWallsPlan): v
 }
 
 /** The wall's foot without its openings. */
-function solidPieces({ a, b, openings, footprint }: DrawnWall): PlanPoint[][] {
+export function solidPieces({ a, b, openings, footprint }: DrawnWall): PlanPoint[][] {
   const length = lengthXy(subXy(b, a))
   const u = normalizeXy(subXy(b, a))
   const start = dotXy(a, u)
@@ -135,9 +136,7 @@ function drawDrawnWall(page: PdfPage, wall: DrawnWall, plan: DrawnWallsPlan): vo
   if (length < ORIENTATION_EPSILON) return
   const u: PlanPoint = [(b[0] - a[0]) / length, (b[1] - a[1]) / length]
   const inward = inwardNormal(wall, u, plan)
-  const pointAt = (s: number, t: number): PlanPoint =>
-    plan.at([a[0] + u[0] * s + inward[0] * t, a[1] + u[1] * s + inward[1] * t])
-
+  const pointAt = wallPoints(wall, u, inward, plan.at)
   for (const opening of openings) drawOpening(page, opening, thickness / 2, pointAt, plan.k)
   drawWallChains(page, wall, { length, u, inward, pointAt }, plan)
 }
@@ -164,6 +163,18 @@ function isInsideWalls([x, y]: PlanPoint, walls: readonly DrawnWall[]): boolean 
 
 /** A point at `s` along the wall and `t` inwards of its centre line, on paper. */
 type WallPoint = (s: number, t: number) => PlanPoint
+
+const wallPoints =
+  ({ a }: DrawnWall, u: PlanPoint, inward: PlanPoint, at: DrawnWallsPlan['at']): WallPoint =>
+  (s, t) =>
+    at([a[0] + u[0] * s + inward[0] * t, a[1] + u[1] * s + inward[1] * t])
+
+/** Of a wall among rooms, whose doors open to its left. */
+export function drawWallOpenings(page: PdfPage, wall: DrawnWall, at: DrawnWallsPlan['at'], k: number): void {
+  const u = normalizeXy(subXy(wall.b, wall.a))
+  const pointAt = wallPoints(wall, u, leftXy(u), at)
+  for (const opening of wall.openings) drawOpening(page, opening, wall.thickness / 2, pointAt, k)
+}
 
 function drawOpening(
   page: PdfPage,

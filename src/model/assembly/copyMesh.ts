@@ -2,26 +2,16 @@ import { addVec3, type Vec3 } from '../../geometry/vec3'
 import type { SelectionClosure } from '../faces/queries'
 import type { Mesh } from '../mesh/mesh'
 
-interface CopyMeshOptions {
-  offset: Vec3
-  keepCurves: boolean // whether copied edges belong to the same curves as their originals
-}
-
 /** Copies what a closed selection holds under new ids, as it is: nothing welds or is derived again. */
-export function copyMesh(
-  source: Mesh,
-  target: Mesh,
-  closure: SelectionClosure,
-  options: CopyMeshOptions,
-): void {
+export function copyMesh(source: Mesh, target: Mesh, closure: SelectionClosure, offset: Vec3): void {
   const copies = new Map<string, string>()
   const copyOf = (id: string) => copies.get(id)!
   for (const id of closure.vertices) {
-    copies.set(id, target.addVertex(addVec3(source.pos(id), options.offset)))
+    copies.set(id, target.addVertex(addVec3(source.pos(id), offset)))
   }
   for (const id of closure.edges) {
-    const { a, b, soft, hidden, curve } = source.edge(id)
-    target.addEdge(copyOf(a), copyOf(b), { soft, hidden, curve: options.keepCurves ? curve : null })
+    const { a, b, soft, hidden } = source.edge(id)
+    target.addEdge(copyOf(a), copyOf(b), { soft, hidden })
   }
   for (const id of closure.faces) {
     const { outer, holes, normal, material, backMaterial } = source.face(id)

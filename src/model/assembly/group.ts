@@ -35,7 +35,7 @@ export function makeGroupFromSelection(
   const offset = negateVec3(origin)
 
   const definition = model.createDefinition(name || (kind === 'group' ? 'Groupe' : 'Composant'), kind)
-  copyMesh(parent, definition.mesh, closure, { offset, keepCurves: false })
+  copyMesh(parent, definition.mesh, closure, offset)
   removeFaces(parent, closure.faces)
   for (const id of closure.edges) if (parent.edge(id).faces.size === 0) parent.removeEdge(id)
   for (const id of closure.vertices) if (parent.vertex(id).edges.size === 0) parent.removeVertex(id)

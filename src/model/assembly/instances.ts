@@ -7,23 +7,34 @@
 
 import type { Mat4 } from '../../geometry/mat4'
 import { PLAN_EPSILON } from '../../geometry/tolerances'
-import { ZERO_VEC3 } from '../../geometry/vec3'
 import { type Model, ROOT_ID } from '../document/model'
-import type { Instance } from '../document/records'
-import { copyMesh } from './copyMesh'
+import type { Definition, Instance } from '../document/records'
+import type { PackedMesh } from '../mesh/packedMesh'
 
-/** The id of the copy. Nested groups are copied too, components are shared; a copy of the root is a group. */
-function copyDefinitionDeep(model: Model, definitionId: string, name?: string): string {
-  const source = model.def(definitionId)
-  const kind = source.kind === 'root' ? 'group' : source.kind
-  const copy = model.createDefinition(name ?? source.name, kind, source.meta)
-  const { vertices, edges, faces } = source.mesh
-  const all = { vertices: [...vertices.keys()], edges: [...edges.keys()], faces: [...faces.keys()] }
-  copyMesh(source.mesh, copy.mesh, all, { offset: ZERO_VEC3, keepCurves: true })
-  for (const child of source.instances.values()) {
-    model.addInstance(copy.id, ownDefinition(model, child.definitionId), child)
+/** A definition by itself, with the groups in it: the one that was copied may change or go. */
+export interface DefinitionCopy extends Pick<Definition, 'name' | 'kind' | 'meta'> {
+  mesh: PackedMesh
+  children: { instance: Instance; group: DefinitionCopy | null }[] // null for a component, which is shared
+}
+
+/** A copy of the root is a group. */
+export function copyDefinition(model: Model, definitionId: string): DefinitionCopy {
+  const { name, kind, meta, mesh, instances } = model.def(definitionId)
+  const children = Array.from(instances.values(), (instance) => {
+    const isGroup = model.def(instance.definitionId).kind === 'group'
+    return { instance, group: isGroup ? copyDefinition(model, instance.definitionId) : null }
+  })
+  return { name, kind: kind === 'root' ? 'group' : kind, meta, mesh: mesh.pack(), children }
+}
+
+/** The id of the new definition. */
+export function pasteDefinition(model: Model, copy: DefinitionCopy, name = copy.name): string {
+  const { id, mesh } = model.createDefinition(name, copy.kind, copy.meta)
+  mesh.fill(copy.mesh)
+  for (const { instance, group } of copy.children) {
+    model.addInstance(id, group ? pasteDefinition(model, group) : instance.definitionId, instance)
   }
-  return copy.id
+  return id
 }
 
 /** Deletes a definition that nothing places, with what it holds. The root and components stay. */
@@ -49,7 +60,11 @@ export function duplicateInstance(model: Model, instanceId: string, transform?: 
 /** Gives the instance a definition of its own, so that changing it changes no other. */
 export function makeInstanceUnique(model: Model, instanceId: string): Instance {
   const { definitionId } = model.instance(instanceId)
-  const copy = copyDefinitionDeep(model, definitionId, `${model.def(definitionId).name} (copie)`)
+  const copy = pasteDefinition(
+    model,
+    copyDefinition(model, definitionId),
+    `${model.def(definitionId).name} (copie)`,
+  )
   const instance = model.updateInstance(instanceId, { definitionId: copy })
   pruneDefinition(model, definitionId)
   return instance
@@ -72,5 +87,7 @@ export function deleteInstance(model: Model, instanceId: string): void {
 
 /** The definition that a further instance should place: a copy of a group, or the component itself. */
 export function ownDefinition(model: Model, definitionId: string): string {
-  return model.def(definitionId).kind === 'group' ? copyDefinitionDeep(model, definitionId) : definitionId
+  return model.def(definitionId).kind === 'group'
+    ? pasteDefinition(model, copyDefinition(model, definitionId))
+    : definitionId
 }

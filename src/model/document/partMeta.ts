@@ -14,7 +14,7 @@ export interface PartMeta {
 const typesRead = new WeakMap<Definition, { text: string; type: string | null }>()
 
 /** A fresh copy of the record: changing it changes nothing in the model. */
-export function readPartMeta(definition: Definition | null | undefined): PartMeta | null {
+export function readPartMeta(definition: Pick<Definition, 'meta'> | null | undefined): PartMeta | null {
   const text = definition?.meta.description
   return typeof text === 'string' && text.startsWith('{') ? parseRecord(text) : null
 }

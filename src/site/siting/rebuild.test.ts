@@ -1,9 +1,18 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { fillOpening } from '../../arch/edits/fillOpening'
-import { paintHouseFacades, paintHouseRoofs, paintWallSide } from '../../arch/edits/finishes'
+import {
+  paintHouseFacades,
+  paintHouseRoofs,
+  paintWallSide,
+  paintWallStretch,
+  wallSideMaterial,
+} from '../../arch/edits/finishes'
 import { servicesOfHouse } from '../../arch/edits/houseServices'
 import { setLeafMaterial } from '../../arch/edits/leafMaterial'
 import { addStyledOpening, editOpening } from '../../arch/edits/openings'
+import { addRoofWindow } from '../../arch/edits/roofWindow'
+import { wallsOfRooms } from '../../arch/edits/roomWalls'
+import { layoutHouse } from '../../arch/house/layout/layoutHouse'
 import { planHouse } from '../../arch/house/planner/planHouse'
 import { readHouseProgram } from '../../arch/house/readHouse'
 import { type HandWork, isUntouched, readHandWork } from '../../arch/rebuild/handWork'
@@ -14,13 +23,16 @@ import { programToSketch } from '../../arch/sketch/convert/fromProgram'
 import { sketchToProgram } from '../../arch/sketch/convert/toProgram'
 import { listWallOpenings } from '../../arch/walls/wallOpenings'
 import { wallFrontFaces } from '../../arch/walls/wallQueries'
-import { vec3 } from '../../geometry/vec3'
+import { multiplyMat4, translationXYZ } from '../../geometry/mat4'
+import { rectCenter } from '../../geometry/plan/rects'
+import { type Vec3, vec3 } from '../../geometry/vec3'
 import { setLanguage } from '../../i18n/language'
-import { deleteInstance } from '../../model/assembly/instances'
+import { deleteInstance, duplicateInstance } from '../../model/assembly/instances'
 import { Model } from '../../model/document/model'
 import { findPart } from '../../model/document/partMeta'
 import { drawSegments } from '../../model/faces/draw'
 import type { Mesh } from '../../model/mesh/mesh'
+import { createWall } from '../../model/primitives/solids'
 import { comparableText } from '../../model/project/testing'
 import { pushPull } from '../../model/pushpull/pushPull'
 import { createPart } from '../../model/solids/createPart'
@@ -61,16 +73,24 @@ const windowIn = (name: string) => {
 }
 const levelOf = () => findPart(model, model.instance(house).definitionId, 'house-level')!.def.id
 
+const drawLoop = (mesh: Mesh, corners: readonly Vec3[]) =>
+  drawSegments(
+    mesh,
+    corners.map((corner, i) => [corner, corners[(i + 1) % corners.length]!]),
+  )
+
 /** What was done, wherever the planner has put the rest. */
 function summary({ walls, parts, added }: HandWork) {
   return {
-    walls: walls.flatMap(({ name, isGone, openings, parts }) => {
+    walls: walls.flatMap(({ name, isGone, openings, coats, parts }) => {
       const changed = openings.filter(({ isChanged, leaf }) => isChanged || leaf)
       const now = changed.map(({ now, leaf }) => now && { ...now, leaf: leaf?.paints })
-      return isGone || now.length > 0 || parts.length > 0 ? [{ name, isGone, now, parts }] : []
+      const paint = coats.map(({ room, side, from, to }) => ({ room, side, from, to }))
+      const isTouched = isGone || now.length + paint.length + parts.length > 0
+      return isTouched ? [{ name, isGone, now, paint, parts }] : []
     }),
     parts,
-    added: added.map(({ instance: { name, transform } }) => ({ name, transform })),
+    added: added.map(({ instance }) => [instance?.name, instance?.transform]),
   }
 }
 
@@ -135,6 +155,58 @@ test.each<{ what: string; work: () => unknown }>([
     },
   },
   {
+    what: 'one façade in another colour than the others',
+    work() {
+      paintHouseFacades(model, house, 'brique')
+      return paintWallSide(model, wallNamed('Mur est').id, 'front', 'ral-3000')
+    },
+  },
+  {
+    what: 'the paint of one room only',
+    work() {
+      const walls = wallsOfRooms(model, house, ({ name }) => name === 'Chambre 1')
+      for (const { id, side, span } of walls) paintWallStretch(model, id, side, span, 'ral-3000')
+      return walls.length > 2
+    },
+  },
+  {
+    what: 'a partition that was drawn, and one that was copied',
+    work() {
+      const { id } = wallNamed('Cloison')
+      duplicateInstance(model, id, multiplyMat4(translationXYZ(0.4, 0.4, 0), model.instance(id).transform))
+      return createWall(model, levelOf(), {
+        from: { x: 1, y: 2 },
+        to: { x: 2.5, y: 2 },
+        height: 2.5,
+        elevation: 0.2,
+      })
+    },
+  },
+  {
+    what: 'a partition that was moved',
+    work() {
+      const { id } = wallNamed('Cloison Cellier')
+      const transform = multiplyMat4(translationXYZ(0.5, 0, 0), model.instance(id).transform)
+      return model.updateInstance(id, { transform })
+    },
+  },
+  {
+    what: 'what was drawn straight into the house and its level',
+    work() {
+      for (const id of [levelOf(), model.instance(house).definitionId])
+        drawLoop(model.def(id).mesh, [vec3(1, 1, 0.2), vec3(2, 1, 0.2), vec3(2, 2, 0.2), vec3(1, 2, 0.2)])
+      return true
+    },
+  },
+  {
+    what: 'a window in its roof',
+    work() {
+      const roof = findPart(model, levelOf(), 'roof')!
+      const slope = [...roof.def.mesh.faces.values()].find(({ normal }) => normal.z > 0.2 && normal.y < -0.2)!
+      return addRoofWindow(model, roof.inst.id, slope.id, null).ok
+    },
+  },
+  {
     what: 'a hidden roof',
     work: () => model.updateInstance(findPart(model, levelOf(), 'roof')!.inst.id, { hidden: true }),
   },
@@ -158,11 +230,7 @@ test.each<{ what: string; change: (mesh: Mesh) => unknown }>([
   {
     what: 'of which a patch was pushed',
     change(mesh) {
-      const corners = [vec3(0.3, 0, 0.3), vec3(0.3, 0, 2.5), vec3(3.5, 0, 2.5), vec3(3.5, 0, 0.3)]
-      drawSegments(
-        mesh,
-        corners.map((corner, i) => [corner, corners[(i + 1) % 4]!]),
-      )
+      drawLoop(mesh, [vec3(0.3, 0, 0.3), vec3(0.3, 0, 2.5), vec3(3.5, 0, 2.5), vec3(3.5, 0, 0.3)])
       const patch = wallFrontFaces(mesh).find(({ outer }) => outer.every((id) => mesh.pos(id).x < 3.6))!
       return pushPull(mesh, patch.id, 0.12)
     },
@@ -180,6 +248,21 @@ test.each<{ what: string; change: (mesh: Mesh) => unknown }>([
   expect(rebuild().losses).toEqual([{ what: 'wall', name: 'Mur sud' }])
   expect(windows()).toBe(expected)
   expect(expected).toBeGreaterThan(0)
+})
+
+test('windows and doors made wider and back, and a wall painted and painted back, are nothing to lose', () => {
+  model.transact('work', () => {
+    for (const { id } of collectModelWalls(model, model.instance(house).definitionId)) {
+      for (const opening of listWallOpenings(model, id)) {
+        const width = opening.x1 - opening.x0
+        const wider = editOpening(model, id, opening, { width: width + 0.1 }).opening
+        if (wider) editOpening(model, id, wider, { width, center: (opening.x0 + opening.x1) / 2 })
+      }
+      const paint = wallSideMaterial(model, id, 'back')!
+      for (const material of ['ral-3000', paint]) paintWallSide(model, id, 'back', material)
+    }
+  })
+  expect(isUntouched(readHandWork(model, house)!)).toBe(true)
 })
 
 test('a garden keeps its lawn to itself when the house in it is built anew', () => {
@@ -202,7 +285,9 @@ test('what has no place in the new house is named; ready-made objects stay in th
       const { wall, opening } = windowIn(name)
       editOpening(model, wall, opening, { width: opening.x1 - opening.x0 + 0.2 })
     }
-    createPart(model, levelOf(), { name: 'Niche du chat' }).build.box(vec3(1, 1, 1), vec3(2, 2, 2))
+    const { rooms } = layoutHouse(readHouseProgram(model, house)!).levels[0]!
+    const [x, y] = rectCenter(rooms.find(({ name }) => name === 'Bureau')!.interior)
+    createPart(model, levelOf(), { name: 'Niche du chat' }).build.box(vec3(x, y, 1), vec3(x + 1, y + 1, 2))
     return insertFreeObject(model, levelOf(), 'bench', vec3(2, 2, 0.2))
   })
   const smaller = longerHouse('Bureau')

@@ -69,6 +69,10 @@ function drawFloorPlan(page: PdfPage, plan: LevelOnPaper, { cuts, fixtures }: Fl
     ...ownFixtures.map(({ footprint }) => ({ rect: plan.rectAt(footprint), weight: FIXTURE_WEIGHT })),
     ...stairObstacles(plan, stairs),
     ...doorObstacles(plan),
+    ...plan.drawn.map(({ footprint }) => ({
+      rect: pointsBoundsXy(footprint.map(plan.at)),
+      weight: FIXTURE_WEIGHT,
+    })),
     ...cuts.map((cut) => lineObstacle(sectionLine(plan, cut))),
   ]
   const labels = roomLabels(plan, obstacles)

@@ -4,10 +4,13 @@ import type { PlanPoint } from '../../../geometry/plan/planVectors'
 import { type PlanRect, rectsBounds } from '../../../geometry/plan/rects'
 import { type PlanTextStyles, planTextStyles } from '../../formats'
 import { standingWalls } from '../../house/outline'
-import type { PlanHouse } from '../../records'
+import type { DrawnWall, PlanHouse } from '../../records'
 
 /** Paper around the building, for dimensions and section markers. */
 export const FLOOR_PLAN_MARGIN = 28
+
+/** Walls stand on the slab, below the finished floor, or on that. */
+const ON_LEVEL = 0.3
 
 /** At coarser scales rooms are a few millimetres wide: what does not fit them is left out. */
 export const COARSEST_FULL_SCALE = 200
@@ -16,6 +19,7 @@ export interface LevelOnPaper {
   house: PlanHouse
   level: LevelPlan
   walls: PlanWall[] // without those that were deleted or moved by hand
+  drawn: DrawnWall[]
   box: PlanRect // of all levels and the terrace, so that the plans of a house lie on top of one another
   scale: number
   k: number // millimetres of paper for a metre
@@ -37,6 +41,7 @@ export function levelOnPaper(house: PlanHouse, level: LevelPlan, scale: number):
     house,
     level,
     walls: standingWalls(house, level),
+    drawn: house.drawn.filter(({ z }) => layout.levels.findLast((other) => other.z < z + ON_LEVEL) === level),
     box,
     scale,
     k,

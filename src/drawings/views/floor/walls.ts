@@ -12,13 +12,14 @@ import { PLAN_EPSILON } from '../../../geometry/tolerances'
 import { PEN_WIDTHS } from '../../formats'
 import { openingSpan } from '../../house/outline'
 import type { PdfPage } from '../../page/PdfPage'
+import { drawWallOpenings, solidPieces } from '../drawnWalls'
 import type { LevelOnPaper } from './levelOnPaper'
 
 /** Slanted pieces and rectangles meet only when rounded alike: to half a millimetre of the building. */
 const STRUCTURE_STEP = 5e-4
 const OTHER_STEP = 1e-4
 
-export function drawPlanWalls(page: PdfPage, { level, walls, k, styles, at }: LevelOnPaper): void {
+export function drawPlanWalls(page: PdfPage, { level, walls, drawn, k, styles, at }: LevelOnPaper): void {
   const guards: PlanRect[] = []
   const partitions: PlanRect[] = []
   const structure: PlanRect[] = []
@@ -33,6 +34,10 @@ export function drawPlanWalls(page: PdfPage, { level, walls, k, styles, at }: Le
   }
   const onPaper = (outlines: PlanPoint[][]) => outlines.map((loop) => loop.map(at))
   page.polygon(onPaper(unionOfRects(guards)), { fill: 0.93, stroke: { w: PEN_WIDTHS.medium } })
+  for (const wall of drawn) {
+    page.polygon(onPaper(solidPieces(wall)), { fill: 0.8, stroke: { w: styles.thick } })
+    drawWallOpenings(page, wall, at, k)
+  }
   page.polygon(onPaper(unionOfRects(partitions)), { fill: 0.8, stroke: { w: styles.thick } })
   const masonry = onPaper(structureOutlines(structure, slanted))
   page.polygon(masonry, { fill: 1 })

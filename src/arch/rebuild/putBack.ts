@@ -1,0 +1,117 @@
+/** What the user drew, copied or placed in a house, put back where it stood in the house that comes in its place. */
+import { type Mat4, multiplyMat4, transformPoint, translationXYZ } from '../../geometry/mat4'
+import { subtractRectsFromPolygons } from '../../geometry/plan/planPolygons'
+import type { PlanPoint } from '../../geometry/plan/planVectors'
+import type { PlanRect } from '../../geometry/plan/rects'
+import { pointInPolygonXy, signedAreaXy } from '../../geometry/polygon'
+import { type Vec3, vec3 } from '../../geometry/vec3'
+import { explodeInstance } from '../../model/assembly/group'
+import { deleteInstance, pasteDefinition } from '../../model/assembly/instances'
+import type { Model } from '../../model/document/model'
+import { readPartMeta } from '../../model/document/partMeta'
+import { definitionBounds } from '../../model/document/queries'
+import type { Instance } from '../../model/document/records'
+import { loopPositions } from '../../model/faces/queries'
+import { addRoofWindow, isRoofSlope } from '../edits/roofWindow'
+import type { HouseLayout, LevelPlan } from '../house/records'
+import { type AddedPart, findByPath, type Place } from './partChanges'
+
+interface OldPlace {
+  layout: HouseLayout
+  toHouse: Mat4 // from the old house to the new one
+}
+
+/** False where walls, doors or stairs of the new plan are in its way. Ready-made objects are the user's to move. */
+export function putBack(house: Place, layout: HouseLayout, part: AddedPart, old: OldPlace): boolean {
+  const { model } = house
+  const { holder, instance, definition } = part
+  const parent = findByPath(house, holder)
+  if (readPartMeta(definition)?.type === 'roof-window') return layRoofWindow(model, parent, part, old.toHouse)
+  if (holder.length > 1) return false // it belonged to a part that is built anew
+  const isReadyMade = definition.kind === 'component'
+  const definitionId = isReadyMade ? instance!.definitionId : pasteDefinition(model, definition)
+  const added = model.addInstance(parent?.definitionId ?? house.definitionId, definitionId, instance ?? {})
+  const bounds = definitionBounds(model, definitionId)
+  if (!bounds) return true
+  const before = standingOn(old.layout, transformPoint(added.transform, bounds.min))
+  const after = layout.levels[before.index]
+  const lift = translationXYZ(0, 0, (after ?? before).z - before.z)
+  const transform = multiplyMat4(multiplyMat4(lift, old.toHouse), added.transform)
+  const corners = [bounds.min, vec3(bounds.max.x, bounds.min.y), bounds.max, vec3(bounds.min.x, bounds.max.y)]
+  const roomIn = (level: LevelPlan | undefined, place: Mat4) =>
+    level
+      ? freeFloor(
+          level,
+          corners.map((corner) => transformPoint(place, corner)),
+        )
+      : 0
+  if (!isReadyMade && roomIn(after, transform) < roomIn(before, added.transform) - OVERLAP) {
+    deleteInstance(model, added.id)
+    return false
+  }
+  model.updateInstance(added.id, { transform })
+  if (!instance) explodeInstance(model, added.id)
+  return true
+}
+
+/** Square metres: the ends of a partition may reach into the walls that it meets. */
+const OVERLAP = 0.005
+const ABOVE_FLOOR = 0.3
+const BEFORE_DOOR = 0.3
+
+const standingOn = ({ levels }: HouseLayout, { z }: Vec3): LevelPlan =>
+  levels.findLast((level) => level.z - ABOVE_FLOOR <= z) ?? levels[0]!
+
+/** How much of a footprint lies on the floor of rooms, clear of doors and stairs. */
+function freeFloor({ rooms, walls, openings, stairsUp, stairsDown }: LevelPlan, footprint: Vec3[]): number {
+  const polygon = footprint.map(({ x, y }): PlanPoint => [x, y])
+  const covered = (rects: readonly PlanRect[]) =>
+    subtractRectsFromPolygons([polygon], rects).reduce(
+      (rest, piece) => rest - Math.abs(signedAreaXy(piece)),
+      Math.abs(signedAreaXy(polygon)),
+    )
+  const doors = openings.flatMap(({ kind, wall, center, width }): PlanRect[] => {
+    const { axis, rect, slant } = walls[wall]!
+    if (kind === 'window' || slant) return []
+    const [x0, y0, x1, y1] = rect
+    const [from, to] = [center - width / 2, center + width / 2]
+    return axis === 'x'
+      ? [[from, y0 - BEFORE_DOOR, to, y1 + BEFORE_DOOR]]
+      : [[x0 - BEFORE_DOOR, from, x1 + BEFORE_DOOR, to]]
+  })
+  const stairs = [...stairsUp, ...stairsDown].map((stair) => stair.footprint)
+  return covered(rooms.flatMap(({ floor }) => floor)) - covered([...doors, ...stairs])
+}
+
+/** On the slope over the same place, which may be higher now. */
+function layRoofWindow(
+  model: Model,
+  roof: Instance | null,
+  { instance, definition }: AddedPart,
+  toHouse: Mat4,
+): boolean {
+  const { center, width, height } = readPartMeta(definition) as unknown as {
+    center: [number, number, number]
+    width: number
+    height: number
+  }
+  if (!roof || !instance) return false
+  const { x, y } = transformPoint(toHouse, vec3(...center))
+  const { mesh } = model.def(roof.definitionId)
+  for (const { id, normal, outer } of mesh.faces.values()) {
+    const corners = loopPositions(mesh, outer)
+    const isBelow = pointInPolygonXy(
+      [x, y],
+      corners.map((corner) => [corner.x, corner.y]),
+    )
+    if (!isRoofSlope(normal) || !isBelow) continue
+    const [on] = corners as [Vec3]
+    const z = on.z + ((on.x - x) * normal.x + (on.y - y) * normal.y) / normal.z
+    const { id: laid } = addRoofWindow(model, roof.id, id, vec3(x, y, z), { width, height })
+    if (laid === null) return false
+    const { name, material, tagId, hidden, locked } = instance
+    model.updateInstance(laid, { name, material, tagId, hidden, locked })
+    return true
+  }
+  return false
+}
