@@ -48,6 +48,7 @@ export class SweptVolume {
     mesh: Mesh,
     readonly face: FaceRecord,
     distance: number,
+    private readonly hasMatterBehind = true,
   ) {
     const offset = scaleVec3(face.normal, distance)
     const ahead = distance < 0 ? negateVec3(face.normal) : face.normal
@@ -71,9 +72,10 @@ export class SweptVolume {
     })
   }
 
-  /** Where matter begins or ends anew: all around but at the face itself. */
+  /** Where matter begins or ends anew: all around, and at the face itself only when nothing lies behind it. */
   get newShapes(): FlatShape[] {
-    return [this.end, ...this.sides.map(({ shape }) => shape)]
+    const around = [this.end, ...this.sides.map(({ shape }) => shape)]
+    return this.hasMatterBehind ? around : [this.start, ...around]
   }
 
   /** For the edges along the end and for those that the corners draw out: the side of a cylinder is smooth. */

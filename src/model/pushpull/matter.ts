@@ -4,8 +4,10 @@
  */
 import { signedPlaneDistance } from '../../geometry/plane'
 import { addVec3, dotVec3, normalizeVec3, scaleVec3, type Vec3, vec3 } from '../../geometry/vec3'
-import { type FlatShape, placeIn } from '../faces/flatShape'
+import { type FlatShape, faceShape, middleOf, placeIn } from '../faces/flatShape'
+import { PARALLEL_TOLERANCE } from '../faces/planeIndex'
 import type { Mesh } from '../mesh/mesh'
+import type { FaceRecord } from '../mesh/records'
 
 /** Slanted every way, so that they rarely run along a face or meet an edge. The next one is for when they do. */
 const DIRECTIONS = [vec3(0.531, 0.212, 0.82), vec3(-0.37, 0.713, -0.594), vec3(0.281, -0.817, 0.503)].map(
@@ -41,8 +43,68 @@ export function shellAround(mesh: Mesh, faceId: string): Set<string> {
   return shell
 }
 
-export function isShellClosed(mesh: Mesh, faceId: string): boolean {
-  return [...shellAround(mesh, faceId)].every((id) =>
-    mesh.faceEdges(id).every((edge) => mesh.edge(edge).faces.size > 1),
+/** Whether the solid that the face bounds has no hole. Sheets that hang on it don't count. */
+export function isShellClosed(mesh: Mesh, faceId: string, sheets: ReadonlySet<string>): boolean {
+  return [...shellAround(mesh, faceId)].every(
+    (id) =>
+      sheets.has(id) ||
+      mesh.faceEdges(id).every((edge) => [...mesh.edge(edge).faces].some((o) => o !== id && !sheets.has(o))),
   )
+}
+
+/**
+ * Faces that bound no matter: flat ones that hang alone, and those that one draws beside a solid, as for eaves or an
+ * annex. A line drawn on one makes two of it.
+ */
+export function findSheets(mesh: Mesh): Set<string> {
+  const sheets = new Set<string>()
+  const regions = flatRegions(mesh)
+  // the free ones first: without them, the wall that eaves hang on bounds its house as any other
+  for (const isFree of [true, false]) {
+    for (const { faces, rim } of regions) {
+      if (rim.some((edge) => mesh.edge(edge).faces.size === 1) !== isFree) continue
+      // what bounds matter meets one other face at each edge, or three where solids touch
+      const others = rim.map((edge) => [...mesh.edge(edge).faces].filter((id) => !sheets.has(id)).length - 1)
+      if (others.some((count) => count % 2 === 1) || (!isFree && isWithinSolid(mesh, faces))) continue
+      for (const id of faces) sheets.add(id)
+    }
+  }
+  return sheets
+}
+
+interface FlatRegion {
+  faces: ReadonlySet<string>
+  rim: string[] // edges
+}
+
+/** Faces that continue each other, with nothing between them but an edge. */
+function flatRegions(mesh: Mesh): FlatRegion[] {
+  const seen = new Set<string>()
+  return [...mesh.faces.keys()].flatMap((first) => {
+    if (seen.has(first)) return []
+    const faces = new Set([first])
+    const rim: string[] = []
+    for (const id of faces) {
+      seen.add(id)
+      for (const edge of mesh.faceEdges(id)) {
+        const [a, b, third] = mesh.edge(edge).faces
+        const next = a === id ? b : a
+        const goesOn = next && !third && isParallel(mesh.face(id), mesh.face(next))
+        if (goesOn) faces.add(next)
+        else rim.push(edge)
+      }
+    }
+    return { faces, rim }
+  })
+}
+
+const isParallel = (a: FaceRecord, b: FaceRecord) =>
+  Math.abs(dotVec3(a.normal, b.normal)) > 1 - PARALLEL_TOLERANCE
+
+/** A line drawn all around a solid divides it by a wall. */
+function isWithinSolid(mesh: Mesh, flat: ReadonlySet<string>): boolean {
+  const [first] = flat
+  const middle = middleOf(faceShape(mesh, first!))
+  const others = [...mesh.faces.keys()].filter((id) => !flat.has(id)).map((id) => faceShape(mesh, id))
+  return middle !== null && isInMatter(others, middle)
 }

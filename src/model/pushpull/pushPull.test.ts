@@ -1,6 +1,7 @@
 import { describe, expect, test } from 'vitest'
 import { AXIS_Z, dotVec3, type Vec3, vec3 } from '../../geometry/vec3'
 import { Model, ROOT_ID } from '../document/model'
+import { offsetFace } from '../faceOffset'
 import { drawPolygon, drawSegments } from '../faces/draw'
 import { faceArea, isPointOnFace } from '../faces/queries'
 import { Mesh } from '../mesh/mesh'
@@ -281,6 +282,40 @@ test('the walls of a hole face into it, and a door leaves no sill', () => {
   }
   expect(counts(mesh)).toEqual([16, 24, 10])
   expect(checkSolid(mesh)).toEqual({ faults: [], volume: expect.closeTo((10 - 2) * 0.2), shells: 1 })
+})
+
+describe('what is drawn beside a house becomes a closed part of it, up or down', () => {
+  const annex = rectangle(1, -1.5, 3, 0, 0)
+  const round = [vec3(-1, -1), vec3(2, -1), vec3(2, 0), vec3(0, 0), vec3(0, 2), vec3(-1, 2)]
+  test.each<{ name: string; draw: (mesh: Mesh) => void; at: Vec3; area: number }>([
+    { name: 'annex', draw: (mesh) => drawPolygon(mesh, annex), at: vec3(2, -1), area: 3 },
+    { name: 'round a corner', draw: (mesh) => drawPolygon(mesh, round), at: vec3(1, -0.5), area: 5 },
+    {
+      name: 'balcony',
+      draw: (mesh) => drawPolygon(mesh, rectangle(1, -1, 3, 0, 2)),
+      at: vec3(2, -0.5, 2),
+      area: 2,
+    },
+    {
+      name: 'eaves',
+      draw: (mesh) => offsetFace(mesh, topAt(mesh, 2, 1), -0.5),
+      at: vec3(2, -0.2, 2),
+      area: 8,
+    },
+  ])('$name', ({ draw, at, area }) => {
+    for (const ways of [[0.5], [-0.5], [3], [-3], [0.5, 0.5], [-0.5, -0.5]]) {
+      const mesh = newBox(4, 3, 2)
+      draw(mesh)
+      const beside = [...mesh.faces.keys()].find((id) => isPointOnFace(mesh, id, at))!
+      let face = beside
+      for (const way of ways)
+        face = pushPull(mesh, face, Math.abs(way) * (face === beside ? Math.sign(way) : 1)).capFace!
+      const { faults, volume } = checkSolid(mesh)
+      const open = faults.filter((fault) => !/walked 2 times there and 2 back/.test(fault)) // it touches along an edge
+      const height = Math.abs(ways.reduce((sum, way) => sum + way))
+      expect({ ways, open, volume }).toEqual({ ways, open: [], volume: expect.closeTo(24 + area * height) })
+    }
+  })
 })
 
 test('a slanted L-shaped outline goes through whole', () => {

@@ -12,7 +12,7 @@ import type { Mesh } from '../mesh/mesh'
 import { copyFaceRecord, type FaceRecord } from '../mesh/records'
 import { findOpposingFace, isFreeStanding, isStretchable } from './classify'
 import { extrudeAlone } from './extrudeAlone'
-import { shellAround } from './matter'
+import { findSheets, shellAround } from './matter'
 import { mergeVolume } from './mergeVolume'
 import { SweptVolume } from './SweptVolume'
 
@@ -57,13 +57,16 @@ export function pushPull(
   }
 
   const level = levelNear(mesh, distance, ahead)
-  const opposing = distance < 0 ? findOpposingFace(mesh, faceId) : null
+  const sheets = findSheets(mesh)
+  const isSheet = sheets.has(faceId)
+  const isAdded = distance > 0 || isSheet
+  const opposing = !isAdded ? findOpposingFace(mesh, faceId) : null
   const isThrough = opposing !== null && -level >= opposing.distance - SMALLEST_MOVE
   const way = isThrough ? -opposing.distance : level
   if (Math.abs(way) < SMALLEST_STEP) return NO_PUSH_PULL
-  const volume = new SweptVolume(mesh, face, way)
-  if (way < 0 && isWholeSolid(mesh, faceId, volume)) return NO_PUSH_PULL
-  const merged = mergeVolume(mesh, volume, { isAdded: way > 0, keepRim: isThrough })
+  const volume = new SweptVolume(mesh, face, way, !isSheet)
+  if (!isAdded && isWholeSolid(mesh, faceId, volume)) return NO_PUSH_PULL
+  const merged = mergeVolume(mesh, volume, { sheets, isAdded, keepRim: isThrough })
   return { mode: isThrough ? 'punch' : 'extrude', ...merged }
 }
 
