@@ -12,6 +12,7 @@ import type { Vec3 } from '../geometry/vec3'
 import { onLanguageChange } from '../i18n/language'
 import type { ComponentDocument } from '../model/assembly/componentDocument'
 import { Model } from '../model/document/model'
+import { groundHeightAt } from '../site/terrain/lookup'
 import { keepBrush } from './commands/brush'
 import * as editing from './commands/editing'
 import * as framing from './commands/framing'
@@ -106,7 +107,11 @@ export class EditorController {
     this.viewport = new EditorViewport(container, options.createGpuRenderer)
     this.camera = new CameraNavigator(this.viewport)
     this.renderer = new SceneRenderer(this.model, this.viewport)
-    this.inference = new InferenceEngine(this.viewport, this.renderer)
+    this.inference = new InferenceEngine(
+      this.viewport,
+      this.renderer,
+      (x, y) => groundHeightAt(this.model, x, y) ?? 0,
+    )
     this.overlay = new OverlayDrawer(this.viewport)
     this.unsubscribeModel = this.model.subscribe(() => this.onModelChange())
     this.tools = createEditorTools(this)

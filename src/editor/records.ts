@@ -33,6 +33,7 @@ export interface WorldEdge {
   defId: string
   edgeId: string
   soft: boolean // a seam of a curved surface, which is not drawn
+  hovers: boolean // a contour line, drawn a little above the ground
 }
 
 export type InferenceKind =
@@ -64,6 +65,7 @@ export type Ignored = ReadonlySet<string>
 export interface InferOptions {
   from?: Vec3 | null | undefined // start of what is being drawn; directions are offered only with it
   lockedAxis?: Vec3 | null | undefined
+  isDrawn?: boolean | undefined // edges: they belong on the face or the ground where they start
   noSnap?: boolean | undefined
   ignore?: Ignored | undefined // what follows the pointer must not catch it
 }

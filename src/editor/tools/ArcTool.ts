@@ -71,7 +71,7 @@ export class ArcTool extends GestureTool<Drawing> {
   /** Snaps the pointer to an end of the chord. */
   private inferEnd(pointer: ToolPointer) {
     const from = this.state.at === 'start' ? this.state.plane.origin : null
-    return inferAt(this.editor, pointer, { from })
+    return inferAt(this.editor, pointer, { from, isDrawn: true })
   }
 
   private bend(state: Chord, pointer: ToolPointer) {

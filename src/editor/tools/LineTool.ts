@@ -44,7 +44,11 @@ export class LineTool extends GestureTool<Drawing> {
   private aim(pointer: ToolPointer): Vec3 {
     const { editor, state } = this
     const start = state.at === 'idle' ? null : state.chain[0].p
-    const inference = inferAt(editor, pointer, { from: start, lockedAxis: this.lock.direction })
+    const inference = inferAt(editor, pointer, {
+      from: start,
+      lockedAxis: this.lock.direction,
+      isDrawn: true,
+    })
     this.current = inference
     editor.overlay.clear()
     if (start) {

@@ -1,10 +1,12 @@
 // @vitest-environment jsdom
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import { addVec3, distanceVec3, lerpVec3, type Vec3, vec3 } from '../../geometry/vec3'
+import { addVec3, distanceVec3, dotVec3, lerpVec3, type Vec3, vec3 } from '../../geometry/vec3'
 import { setLanguage } from '../../i18n/language'
 import { ROOT_ID } from '../../model/document/model'
 import { createPart } from '../../model/solids/createPart'
 import { SolidBuilder } from '../../model/solids/solidBuilder'
+import { groundHeightAt } from '../../site/terrain/lookup'
+import { addTerrain } from '../../site/terrain/testing/plots'
 import { createHand, usualViews } from '../testing/hand'
 import { createTestEditor, type TestEditor } from '../testing/testEditor'
 
@@ -32,15 +34,13 @@ function fromUsualViews(
   cover?: number, // metres in front of a place that is seen all the same
 ): string[] {
   const { editor } = t
-  const { model, viewport, inference } = editor
+  const { model, viewport, renderer } = editor
   const faults: string[] = []
   let tried = 0
   for (const [i, view] of usualViews(lerpVec3(...places, 0.5), 6).entries()) {
     editor.camera.setState(view)
     const [a, b] = places.map((place) => viewport.toScreen(place))
-    const isSeen = places.every((place) =>
-      inference.isInSight(place, viewport.camera.position, undefined, cover),
-    )
+    const isSeen = places.every((place) => renderer.isInSight(place, { cover }))
     if (!isSeen || Math.hypot(a!.x - b!.x, a!.y - b!.y) < 40) continue
     tried++
     const { length } = model.undoStack
@@ -125,6 +125,48 @@ test.each(MEETINGS)(
     }
   },
 )
+
+const slope = vec3(0.3, 0.1) // rise of a roof, a metre east and a metre north
+
+const SURFACES: { name: string; draw(): void; height(x: number, y: number): number }[] = [
+  {
+    name: 'the first side of a bay, on the ground before a house',
+    draw: () => drawInModel((build) => build.box(vec3(-6, 0, 0), vec3(0, 5, 3))),
+    height: () => 0,
+  },
+  {
+    name: 'the side of a terrace, on a slope',
+    draw: () => addTerrain(t.editor.model, { rise: 0.12, direction: 0.5 }),
+    height: (x, y) => groundHeightAt(t.editor.model, x, y)!,
+  },
+  {
+    name: 'a line on a roof',
+    draw: () =>
+      drawInModel((build) => {
+        const corners = [vec3(-4, -4), vec3(4, -4), vec3(4, 4), vec3(-4, 4)]
+        build.face(corners.map((corner) => vec3(corner.x, corner.y, 3 + dotVec3(corner, slope))))
+      }),
+    height: (x, y) => 3 + dotVec3(vec3(x, y), slope),
+  },
+]
+
+test.each(SURFACES)('$name stays there, whatever axis is near on the screen', ({ draw, height }) => {
+  draw()
+  const at = (x: number, y: number) => vec3(x, y, height(x, y))
+  const hand = createHand(t)
+  for (const degrees of [-45, -33, 12, 30]) {
+    const to = at(1.1 * Math.cos((degrees * Math.PI) / 180), 1.1 * Math.sin((degrees * Math.PI) / 180))
+    const faults = fromUsualViews([at(0, 0), to], () => {
+      t.user.tool('line')
+      hand.click(at(0, 0))
+      hand.click(to)
+      const end = [...t.editor.model.root.mesh.vertices.values()].at(-1)!.p
+      const above = end.z - height(end.x, end.y)
+      return Math.abs(above) < 1e-4 ? null : `${above} above`
+    })
+    expect(faults).toEqual([])
+  }
+})
 
 test('a cupboard taken by its corner and pushed along an axis stands exactly at the wall', () => {
   addPart(wall)

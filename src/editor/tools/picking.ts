@@ -70,7 +70,7 @@ export function pickInContext(editor: EditorController, x: number, y: number): S
 
   const nearer = doubtful.filter(({ distance }) => !nearest.edge || distance < reach)
   nearer.sort((a, b) => a.distance - b.distance)
-  const edge = nearer.find(({ point }) => inference.isInSight(point, ray.origin)) ?? nearest.edge
+  const edge = nearer.find(({ point }) => renderer.isInSight(point)) ?? nearest.edge
   if (edge) return classify(contextPath, edge.path, { kind: 'edge', id: edge.id, point: edge.point })
   return face && classify(contextPath, face.path, { kind: 'face', id: face.faceId, point: face.point })
 }

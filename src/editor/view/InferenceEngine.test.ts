@@ -135,5 +135,5 @@ test('a locked direction holds even against an end point, and takes its height',
   expect(infer(vec3(2, 1, 1), { from }).kind).toBe('endpoint')
   // looking along the line there is nothing to tell its points apart
   lookFrom([10, 0, 0], [0, 0, 0])
-  expect(editor.inference.closestOnLineToRay(from, AXIS_X, vec3(5, 0, 0))).toEqual(from)
+  expect(infer(vec3(5, 0, 0), { from, lockedAxis: AXIS_X }).point).toEqual(from)
 })

@@ -4,10 +4,11 @@
  * Geometry belongs to definitions and is made anew only when their mesh has changed. What is drawn of the
  * placed objects is merged by look: a street of houses takes no more drawn objects than there are materials.
  */
-import { Box3, type Matrix4, type Ray, Vector3 } from 'three'
+import { Box3, type Matrix4, Ray, Vector3 } from 'three'
 import type { Plane } from '../../geometry/plane'
 import type { Vec3 } from '../../geometry/vec3'
 import type { Model } from '../../model/document/model'
+import { definitionTypeOf } from '../../model/document/partMeta'
 import type { ModelChange } from '../../model/document/records'
 import { setTextureAnisotropy } from '../../model/materials/scene/textureSets'
 import { setTextureUpload } from '../../model/materials/scene/uploads'
@@ -25,6 +26,9 @@ import { RenderMaterialCache } from './RenderMaterialCache'
 import { type SceneNode, SceneTree } from './SceneTree'
 import type { PlacedEdges } from './ScreenEdges'
 import { usedMaterialIds } from './usedMaterials'
+
+/** Metres behind a face at which an edge no longer belongs to it. */
+export const COVER = 0.02
 
 const PRUNE_DELAY_MS = 2000
 const MIN_RADIUS = 10
@@ -240,6 +244,18 @@ export class SceneRenderer {
     return this.picker.pick(ray, ignore)
   }
 
+  /** Whether less than `cover` metres lie between a point and what the camera sees in its place. */
+  isInSight(
+    point: Vec3,
+    { cover = COVER, ignore }: { cover?: number | undefined; ignore?: Ignored | undefined } = {},
+  ): boolean {
+    const eye = new Vector3().setFromMatrixPosition(this.viewport.camera.matrixWorld)
+    const sight = new Vector3().copy(point).sub(eye)
+    const distance = sight.length()
+    const hit = this.pickFace(new Ray(eye, sight.normalize()), ignore)
+    return hit === null || hit.distance >= distance - cover
+  }
+
   /**
    * Every edge that can be snapped to, objects with faces first. Taken from the model, never from a
    * preview: an object being moved must not snap to itself on its way.
@@ -252,7 +268,9 @@ export class SceneRenderer {
       this.edges = ordered.flatMap(({ path, definition, placed }) => {
         const { edgeBundle, edgeAt } = this.geometries.of(definition)
         const bundle = edgeBundle()
-        return bundle ? [{ path, defId: definition.id, bundle, edgeAt, placed }] : []
+        if (!bundle) return []
+        const hovers = definitionTypeOf(this.model, definition.id) === 'terrain-contours'
+        return [{ path, defId: definition.id, hovers, bundle, edgeAt, placed }]
       })
     }
     return this.edges

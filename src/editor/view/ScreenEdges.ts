@@ -13,6 +13,7 @@ import type { SceneRenderer } from './SceneRenderer'
 export interface PlacedEdges {
   path: InstancePath
   defId: string
+  hovers: boolean
   bundle: EdgeBundle
   edgeAt(place: number): string
   placed: Matrix4
@@ -203,6 +204,10 @@ class EdgeOnDemand implements WorldEdge {
 
   get defId() {
     return this.object.defId
+  }
+
+  get hovers() {
+    return this.object.hovers
   }
 
   get edgeId() {
