@@ -124,7 +124,6 @@ for (const language of LANGUAGES) {
       tAppOnboarding('tourAiBefore'),
       tAppAuth('heroPoint2'),
       tAiExec('noChangeEllipsis'),
-      tAiExec('houseGrow', { house: '', can: '' }),
       tAiExec('replicaOccupied', { names: '' }),
       tAiWand('onRoofAskVelux'),
     ]

@@ -10,6 +10,7 @@ import { answerByModel } from './model/answerByModel'
 import { ModelFault } from './model/faults'
 import type { LanguageModel } from './model/languageModel'
 import { readPlainly } from './reader/readPlainly'
+import { isHouseKept } from './reader/replans'
 import type { AiRequest } from './request'
 
 const PLAIN_READER = 'local-planner'
@@ -29,9 +30,10 @@ async function reach(
   model: LanguageModel | null,
   signal: AbortSignal,
 ): Promise<AiReply> {
-  const plain = request.answered
-    ? { isWhole: false, reply: { ...request.answered, model: PLAIN_READER } } // nothing new comes to its mind
-    : readPlainly(request, language)
+  const plain =
+    request.answered && (model || !isHouseKept(request))
+      ? { isWhole: false, reply: { ...request.answered, model: PLAIN_READER } } // nothing new comes to its mind
+      : readPlainly(request, language)
   if (plain.isWhole || !model) return plain.reply
   try {
     return await answerByModel(model, request, language, signal)

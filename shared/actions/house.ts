@@ -56,6 +56,9 @@ export const BRIEF = {
   budget: number({ isUntold: true }),
 } as const
 
+/** Rooms that grow with the house. */
+export const GROWING_ROOMS = ['living', 'kitchen', 'dining', 'bedroom', 'bathroom', 'office'] as const
+
 const target = ref({ says: 'house, where there are several' })
 const name = text(LONGEST_NAME)
 const PITCHES = { least: 5, most: 60, isClamped: true } as const
@@ -71,6 +74,10 @@ export const HOUSE_ACTIONS = {
       name,
       brief: record(BRIEF),
       keeps: flag({ says: 'right after `delete` of a house: all of it that `brief` doesn’t change' }),
+      larger: record(
+        { room: choice(GROWING_ROOMS), area: number({ least: 1, most: 200 }) },
+        { says: 'with `keeps`: the house grows until that room has this many m²' },
+      ),
       mirrored: flag({ says: 'garage on the left, not on the right' }),
       bedroomBelow: flag({ says: 'on two storeys: one more than `bedrooms`, on the ground floor' }),
       bathroomBelow: flag({ says: 'a shower room there' }),

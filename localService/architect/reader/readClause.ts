@@ -17,7 +17,7 @@ import { whichOf } from './which'
 import { PAINTS } from './words/materials'
 import { MISSING } from './words/missing'
 import { ARTICLES, EVERY, HARMLESS, MORE, NEGATIONS, RESERVATIONS, TELLING } from './words/sentence'
-import { ASKED_ALONE, ASKED_BY, type Doing, type VERBS } from './words/verbs'
+import { ASKED_ALONE, ASKED_BY, type Doing, VERBS } from './words/verbs'
 
 export type Verb = keyof typeof VERBS | null
 
@@ -287,6 +287,9 @@ function readAs(
   const where = {
     scene: context.scene,
     isKnown: head.determiner === 'definite',
+    isMore: groups.some(({ parts }) =>
+      parts.some((part) => meant(part, VERBS) === 'make' || isAnother(part)),
+    ),
     areSeveral: isPlural(head, thing, context.language) || told.some((part) => meant(part, EVERY)),
     get side() {
       isSideUsed = true

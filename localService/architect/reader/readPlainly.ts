@@ -10,15 +10,17 @@ import { nameIn } from './language/tables'
 import { madeBy } from './made'
 import { answersIn, type Sentence } from './questions/answerQuestion'
 import { type Clause, isDone, isSent, type Reading } from './readClause'
+import { isHouseKept, isMakingWay, isReplan, replacementFor, withOnePlan } from './replans'
 import { sayDone } from './saying'
 import { sayLeft } from './sayLeft'
 import { secondThought } from './secondThoughts'
-import { say, TEXTS, type TextKey } from './texts'
+import { quote, say, TEXTS, type TextKey } from './texts'
 import { THINGS } from './things'
 import { readPhrases, whatStands } from './things/whatStands'
 import { complete, type Start, understand } from './understand'
 
-export type PlainRequest = Pick<AiRequest, 'prompt' | 'mode' | 'context' | 'history'>
+export type PlainRequest = Pick<AiRequest, 'prompt' | 'mode' | 'context' | 'history'> &
+  Pick<Partial<AiRequest>, 'answered' | 'results'>
 
 interface PlainAnswer {
   isWhole: boolean // it was understood to the last word, and stands by itself
@@ -28,7 +30,7 @@ interface PlainAnswer {
 const MODEL = 'local-planner'
 
 export function readPlainly(
-  { prompt, mode, context, history }: PlainRequest,
+  { prompt, mode, context, history, ...firstRound }: PlainRequest,
   language: Language,
 ): PlainAnswer {
   const scene = readScene(context)
@@ -43,13 +45,17 @@ export function readPlainly(
   const second = isWhole || answered || told.length > 0 ? null : secondThought(prompt, history, start)
   const clauses = answered || second ? [] : own.clauses
   const readings = answered ? [answered] : (second?.readings ?? clauses.map(({ reading }) => reading))
-  const done = readings.flatMap((reading) => (isSent(reading) ? reading.done : []))
+  const asked = withOnePlan(readings.flatMap((reading) => (isSent(reading) ? reading.done : [])))
+  const kept = isHouseKept(firstRound) ? asked.filter((one) => isReplan(one)) : []
+  const done =
+    kept.length > 0 ? asked.filter((one) => !kept.includes(one) && !isMakingWay(one, asked)) : asked
   const read = (text: string) => understand(readPhrases(text, language, start), start)
   const hasHouse = start.standing.some(({ isHouse }) => isHouse)
   const names = { ...start, standing: [...start.standing, ...done.flatMap(madeBy)] }
+  const wished = done.filter((one) => !isMakingWay(one, done))
   const list = [
     ...(second?.undoes && done.length === 0 ? [say('undone', language)] : []),
-    ...done.map((one) => sayDone(one, names)),
+    ...wished.map((one) => sayDone(one, names)),
     ...views.map((view) => view.said(language)),
   ].join(', ')
   const said = [
@@ -57,9 +63,10 @@ export function readPlainly(
     ...sayLeft(clauses, { prompt, language, hasHouse, read }),
     ...told.flatMap(({ answer }) => answer ?? []),
     ...readings.flatMap((reading) => sayOpen(reading, language)),
+    ...kept.flatMap(({ action }) => sayKept(action, language)),
   ]
   return {
-    isWhole,
+    isWhole: isWhole && kept.length === 0,
     reply: {
       actions: [
         ...(second?.undoes ? [{ type: 'undo' }] : []),
@@ -71,6 +78,12 @@ export function readPlainly(
     },
   }
 }
+
+/** What stood there is replaced only if the request asks for that in so many words. */
+const sayKept = (action: Action, language: Language) =>
+  action.type === 'house'
+    ? [say('houseKept', language, { example: quote(replacementFor(action, language), language) })]
+    : []
 
 /** All tables in both languages, before somebody waits for the first answer. */
 export function learnWords() {

@@ -8,6 +8,7 @@ import { afterDe, bare, some, the } from './language/names'
 import { nameIn, type Table, type Words } from './language/tables'
 import { PICKED } from './picked'
 import type { Context } from './references'
+import { sayLarger } from './replans'
 import { sayBrief } from './sayBrief'
 import { THINGS, tablesIn } from './things'
 import { SPOT_NAMES } from './words/places'
@@ -21,6 +22,7 @@ const CHANGES = {
   scale: { fr: '{it} à changer', en: '{it} to be changed' },
   move: { fr: '{it} à déplacer', en: '{it} to be moved' },
   resize: { fr: '{it} à changer', en: '{it} to be changed' },
+  plan: { fr: '{it} à refaire', en: '{it} to be built anew' },
 } satisfies Record<string, Words>
 
 /** Measures and places, by the fields that hold them. All other words come from the tables of the thing. */
@@ -75,10 +77,15 @@ export function sayDone({ action, thing, it }: Done, names: Names): string {
   const told = Object.keys(fields).flatMap((field) =>
     NAMING.has(field) ? [] : (sayField(field, fields, thing, names) ?? []),
   )
-  const what = change ? fill(change[language], nameOf(it, language)) : made
-  if (action.type === 'house' && it) return fill(CHANGES.resize[language], the(THINGS.house!.words, language))
+  const isReplanned = action.type === 'house' && it !== undefined
+  const what = isReplanned
+    ? fill(CHANGES.plan[language], the(THINGS.house!.words, language))
+    : change
+      ? fill(change[language], nameOf(it, language))
+      : made
   const where = fields.target === PICKED && names.scene.picked ? [names.scene.picked.place] : []
-  const all = [...brief, ...told, ...where].filter((one) => one !== own)
+  const larger = action.type === 'house' ? sayLarger(action, language) : []
+  const all = [...brief, ...larger, ...told, ...where].filter((one) => one !== own)
   return all.length > 0 ? `${what} (${all.join(', ')})` : what
 }
 

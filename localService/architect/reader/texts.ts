@@ -59,6 +59,15 @@ export const TEXTS = {
     fr: 'Quel toit ? Dites par exemple « en ardoise » ou « à 4 pans ».',
     en: 'What roof? Say for example “slate” or “hipped”.',
   },
+  /** Another room or storey needs a new plan. */
+  houseKept: {
+    fr: 'Pour cela la maison doit être refaite, avec tout ce qu’elle a. Si vous le voulez, dites : {example}.',
+    en: 'For that the house has to be built anew, with all that it has. If you want it, say: {example}.',
+  },
+  mostStoreys: {
+    fr: 'L’architecte dessine des maisons de deux niveaux au plus : un troisième se dessine avec « Esquisse ».',
+    en: 'The architect draws houses of two storeys at most: a third one can be drawn with “Sketch”.',
+  },
   unsafe: {
     fr: 'Je n’ai pas de quoi répondre à cela de façon sûre : voyez la mairie (PLU) ou un professionnel.',
     en: 'I can’t answer that reliably: ask the town planning office or a professional.',

@@ -27,7 +27,7 @@ testDone([
     selected: ['garage'],
     actions: [
       { type: 'delete', target: 'house' },
-      { type: 'house', brief: { style: 'maison', area: 150 } },
+      { type: 'house', keeps: true, brief: { area: 150 } },
     ],
   },
   {

@@ -21,6 +21,7 @@ import {
 import { type Context, candidatesFor, thingsNamed } from './references'
 import { type Asked, withoutRemarks } from './remarks'
 import { readInItsPlace, readInPlaceOf, readReplacement } from './replacing'
+import { isMakingWay } from './replans'
 import { THINGS } from './things'
 import { LIKE } from './words/finishes'
 import { BESIDE, EVERYWHERE, HEIGHTS } from './words/lines'
@@ -270,7 +271,9 @@ const uses = ({ left }: Reading, { phrases }: Piece) =>
 
 export function contextAfter(clauses: readonly Clause[], start: Start): Context {
   const done = clauses.flatMap(({ reading }) => (isSent(reading) ? reading.done : []))
-  const gone = new Set(done.flatMap(({ action }) => (action.type === 'delete' ? action.target : [])))
+  const gone = new Set(
+    done.flatMap((one) => (one.action.type === 'delete' && !isMakingWay(one, done) ? one.action.target : [])),
+  )
   const standing = start.standing.filter(({ ref }) => !gone.has(ref))
   const selected = new Set(start.scene.selection.map(({ ref }) => ref))
   const last = clauses.findLast(({ reading }) => isSent(reading) && reading.done.length > 0)

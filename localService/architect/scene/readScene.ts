@@ -42,6 +42,7 @@ export interface SceneObject {
 
 export interface Room {
   use: string
+  area: number // square metres
   level: number // 0 on the ground
 }
 
@@ -108,8 +109,8 @@ function readObject(
     ...(Array.isArray(sides) && { sides: sides.map(text) }),
     ...(text(material) && { material: text(material) }),
     ...(text(finish) && { finish: text(finish) }),
-    rooms: records(rooms).flatMap(({ usage, level }) =>
-      isNumber(level) ? [{ use: text(usage), level }] : [],
+    rooms: records(rooms).flatMap(({ usage, level, area }) =>
+      isNumber(level) ? [{ use: text(usage), level, area: isNumber(area) ? area : 0 }] : [],
     ),
   }
 }

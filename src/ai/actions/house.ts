@@ -30,7 +30,7 @@ import { withTerraceOf } from '../house/asked'
 import { type HouseAction, sanitizeActionBrief, wishesOf } from '../house/brief'
 import { finishesLeft } from '../house/finishes'
 import { withLookOf } from '../house/keptLook'
-import { withRoomsOf } from '../house/keptRooms'
+import { hasLarger, withRoomsOf } from '../house/keptRooms'
 import { isMirrored } from '../house/mirrorPlan'
 import { houseProgramFromAction } from '../house/program'
 import { planNotes } from '../house/unkept'
@@ -152,7 +152,10 @@ function withRoomsKept(
   before: HouseProgram,
 ): HouseBrief {
   if (action.brief?.area !== undefined) return wishes
-  const kept = withRoomsOf(before, wishes, (brief) => houseProgramFromAction(run.model, action, brief))
+  const { larger } = action
+  const plan = (brief: HouseBrief) => houseProgramFromAction(run.model, action, brief)
+  const kept = withRoomsOf(before, wishes, plan, larger)
+  if (!hasLarger(plan(kept), larger)) throw new Error(tAiExec('roomNotLarger'))
   if (kept.area !== wishes.area)
     run.note(tAiExec('areaForRooms', { area: formatUiNumber(kept.area ?? 0, 0) }))
   return kept

@@ -8,7 +8,7 @@ import type { Model } from '../../model/document/model'
 import { givingGroundBack } from '../../site/garden/ownGround'
 import { followingDoors } from '../../site/siting/moveOnSite'
 import { type ExecutionReport, emptyExecutionReport } from '../actions/types'
-import { answerHouseRequest, classifyHouseRequest, explainWithoutChange } from '../language/screening'
+import { askWhatToChange, explainWithoutChange, leavesHouseOpen } from '../language/screening'
 import { parseWandRequest } from '../wand/parseRequest'
 import { undoLabelOf } from './undoLabel'
 
@@ -38,8 +38,8 @@ export function tryLocalAiAnswer(
     }
   }
   const [house] = houseInstancesIn(model)
-  const wish = house === undefined ? null : classifyHouseRequest(text, said)
-  return house !== undefined && wish ? say(answerHouseRequest(wish, instanceDisplayName(model, house))) : null
+  const isOpen = house !== undefined && leavesHouseOpen(text, said)
+  return isOpen ? say(askWhatToChange(instanceDisplayName(model, house))) : null
 }
 
 function runOnPicked(model: Model, target: WandTarget, request: WandRequest, undoLabel: string) {

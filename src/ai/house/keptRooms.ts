@@ -5,8 +5,10 @@
 
 import { resolveHouseBrief } from '../../arch/house/brief/resolveHouseBrief'
 import { BATHING_USAGES } from '../../arch/house/catalogue/usages'
+import { layoutHouse } from '../../arch/house/layout/layoutHouse'
 import { isOfSuite, roomsOf } from '../../arch/house/program/planRooms'
 import type { HouseBrief, HouseProgram } from '../../arch/house/records'
+import type { HouseAction } from './brief'
 
 /** Square metres. */
 const STEP = 5
@@ -19,22 +21,33 @@ const KINDS = [
   { usages: new Set(['laundry']), wish: 'laundry' },
 ] as const satisfies readonly { usages: ReadonlySet<string>; wish: keyof HouseBrief }[]
 
-/** With the least area, from that of the brief on; as it was where none is enough. */
+/** With the least area, from that of the brief on; as it was where none is enough. `larger`: a room that is to grow. */
 export function withRoomsOf(
   before: HouseProgram,
   brief: HouseBrief,
   plan: (brief: HouseBrief) => HouseProgram,
+  larger?: HouseAction['larger'],
 ): HouseBrief {
   const { area } = resolveHouseBrief(brief)
   const hadOffice = countRooms(before, new Set(['office'])) > 0 && brief.office === undefined
   for (let step = 0; step < MOST_STEPS; step++) {
-    const larger = step > 0 ? { ...brief, area: area + step * STEP } : brief
-    const choices = hadOffice ? [larger, { ...larger, office: true }] : [larger] // which filled a gap before
-    const found = choices.find((one) => keepsRooms(plan(one), before, brief))
+    const wider = step > 0 ? { ...brief, area: area + step * STEP } : brief
+    const choices = hadOffice ? [wider, { ...wider, office: true }] : [wider] // which filled a gap before
+    const found = choices.find((one) => {
+      const planned = plan(one)
+      return hasLarger(planned, larger) && keepsRooms(planned, before, brief)
+    })
     if (found) return found
   }
   return brief
 }
+
+/** Its floor, between the walls. */
+export const hasLarger = (plan: HouseProgram, larger: HouseAction['larger']) =>
+  !larger?.room ||
+  layoutHouse(plan).levels.some(({ rooms }) =>
+    rooms.some(({ usage, area }) => usage === larger.room && area >= (larger.area ?? 0)),
+  )
 
 const keepsRooms = (plan: HouseProgram, before: HouseProgram, brief: HouseBrief) =>
   (brief.suite !== true || roomsOf(plan).some(isOfSuite)) &&

@@ -6,11 +6,11 @@ import { splitClauses, stripNegatedClauses } from './clauses'
 import { materialFromText } from './materialWords'
 import { normalizeRequestText } from './normalize'
 import {
-  answerHouseRequest,
   asksForRemoval,
-  classifyHouseRequest,
+  askWhatToChange,
   explainWithoutChange,
   isQuestion,
+  leavesHouseOpen,
 } from './screening'
 import { words } from './words'
 
@@ -165,30 +165,29 @@ test('“not so big” says more of what was asked for before', () => {
   expect(explainWithoutChange('Ne touche pas au toit', { goesOn: true })).toBe(tAiExec('noChangeNegation'))
 })
 
-const HOUSES: [text: string, kind: ReturnType<typeof classifyHouseRequest>][] = [
-  ['Agrandis ma maison', 'grow'],
-  ['agrandis-la un peu', 'grow'],
-  ['make my house bigger', 'grow'],
-  ['modifie ma maison', 'vague'],
-  ['modifie ma maison comme tu le sens vraiment', null],
-  ['agrandis ma fenêtre', null],
-  ['ajoute une maison', null],
-  ['Remplace ma maison par une maison de 150 m²', null],
+const HOUSES: [text: string, isOpen: boolean][] = [
+  ['modifie ma maison', true],
+  ['modifie ma maison comme tu le sens vraiment', false],
+  ['Agrandis ma maison', false], // the service has it planned anew
+  ['ajoute une maison', false],
+  ['Remplace ma maison par une maison de 150 m²', false],
 ]
-for (const [text, kind] of HOUSES) {
+for (const [text, isOpen] of HOUSES) {
   test(`about the house: ${text}`, () => {
-    expect(classifyHouseRequest(text)).toBe(kind)
+    expect(leavesHouseOpen(text)).toBe(isOpen)
   })
 }
 
 test('“it” is the house only where nothing was spoken of before', () => {
-  for (const text of ['rallonge-la de 2 m', 'extend it a bit'])
-    expect([classifyHouseRequest(text), classifyHouseRequest(text, { goesOn: true })]).toEqual(['grow', null])
+  expect([leavesHouseOpen('modify it'), leavesHouseOpen('modify it', { goesOn: true })]).toEqual([
+    true,
+    false,
+  ])
 })
 
 test('the answer names the house', () => {
-  expect(answerHouseRequest('vague', 'Villa')).toContain('« Villa »')
-  expect(answerHouseRequest('grow', null)).toContain('votre maison')
+  expect(askWhatToChange('Villa')).toContain('« Villa »')
+  expect(askWhatToChange(null)).toContain('votre maison')
 })
 
 const MATERIALS: Record<string, string | null> = {

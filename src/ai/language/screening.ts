@@ -122,8 +122,6 @@ export function asksForRemoval(text: string): boolean {
   })
 }
 
-type HouseRequest = 'grow' | 'vague'
-
 export const HOUSE = 'maison(s)|villa(s)|pavillon(s)|chalet(s)|house|home'
 const CHANGE = 'agrandi…|etend…|rallonge…|modifie…|transforme…|sureleve…|renove…'
 
@@ -138,27 +136,18 @@ const OWN_HOUSE = words(`ma|mon|notre|la|cette|this|my|our|the [w] ${HOUSE}`)
 const CHANGE_IT = new RegExp(
   `\\b(?:enlarge|extend|modify|change) it\\b|${wholeWords(CHANGE)}-l[ae](?![a-z0-9])|^${wholeWords(CHANGE)} l[ae](?: (?:un|encore|de|d|plus|a|vers|par|sur)(?![a-z0-9])|$)`,
 )
-const GROW = words(
-  'agrandi…; etend…; rallong…; sureleve…; surelever; ajoute… [w] etage|piece|chambre|aile; plus grande; extension;' +
-    'enlarge; extend; bigger; add [w] floor|storey|story|room|wing',
-)
 const VAGUE = words('modifie…; transforme…; change…; renove…; ameliore…; modify; change; improve; renovate')
 const VAGUE_WORDS = 6
 
-/**
- * What no one can do to the user's house without building it anew. Null for all other requests. `goesOn`: something was
- * asked for before, and "it" may be that.
- */
-export function classifyHouseRequest(text: string, { goesOn = false } = {}): HouseRequest | null {
+/** "Modify my house" leaves open what is to change. `goesOn`: something was asked for before, and "it" may be that. */
+export function leavesHouseOpen(text: string, { goesOn = false } = {}): boolean {
   const request = normalizeRequestText(text)
-  if (ANOTHER_HOUSE.test(request) || asksForRemoval(text) || PART_OF_HOUSE.test(request)) return null
-  if (!OWN_HOUSE.test(request) && (goesOn || !CHANGE_IT.test(request))) return null
-  if (GROW.test(request)) return 'grow'
-  const isVague = request.split(' ').length <= VAGUE_WORDS && VAGUE.test(request)
-  return isVague && !materialFromText(request) ? 'vague' : null
+  if (ANOTHER_HOUSE.test(request) || asksForRemoval(text) || PART_OF_HOUSE.test(request)) return false
+  if (!OWN_HOUSE.test(request) && (goesOn || !CHANGE_IT.test(request))) return false
+  return request.split(' ').length <= VAGUE_WORDS && VAGUE.test(request) && !materialFromText(request)
 }
 
-export function answerHouseRequest(kind: HouseRequest, houseName: string | null): string {
+export function askWhatToChange(houseName: string | null): string {
   const house = houseName ? quoteName(localizeName(houseName)) : tAiExec('yourHouse')
-  return tAiExec(kind === 'grow' ? 'houseGrow' : 'houseVague', { house, can: tAiExec('houseCan') })
+  return tAiExec('houseVague', { house, can: tAiExec('houseCan') })
 }

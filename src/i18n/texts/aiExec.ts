@@ -99,7 +99,8 @@ export const tAiExec = registerMessages(
     noBathroomBelow: 'Pas de place pour une salle d’eau au rez-de-chaussée.',
     terraceNotInCorner: 'La terrasse est derrière la maison, et non dans l’angle.',
     poolNotInCorner: 'La piscine est derrière la maison, et non entre ses ailes.',
-    areaForRooms: 'La maison passe à {area} m² pour ne perdre aucune pièce.',
+    areaForRooms: 'La maison passe à {area} m² pour que toutes les pièces y tiennent.',
+    roomNotLarger: 'aucun plan de cette maison n’a cette pièce aussi grande : dessinez-la avec « Esquisse »',
     otherArea: 'La maison a {area} m², et non {asked} m².',
     areaForBedrooms: '{count} chambres tiennent à partir d’environ {area} m².',
     oneMoreRoom: 'Le plan a une pièce de plus : {room}.',
@@ -127,8 +128,6 @@ export const tAiExec = registerMessages(
     yourHouse: 'votre maison',
     houseCan:
       'Je peux, sans rien démolir : ajouter une terrasse, l’électricité et la plomberie, percer une porte, une porte de garage, une fenêtre ou une baie (cliquez le mur avec la baguette IA, touche I), poser un velux sur un pan du toit, changer les matériaux, ou construire une nouvelle maison à côté.',
-    houseGrow:
-      'Je ne sais pas encore agrandir {house} sans la reconstruire, et je ne la remplace jamais sans votre accord. {can} Pour l’agrandir à la main, sélectionnez-la, ouvrez « Esquisse », puis « Reprendre la maison ». Pour la refaire plus grande au même endroit, dites par exemple « remplace ma maison par une maison de 150 m² à étage ».',
     houseVague: 'Que voulez-vous changer sur {house} ? {can}',
 
     // the copy of a building that stands on the plot
@@ -269,7 +268,8 @@ export const tAiExec = registerMessages(
     noBathroomBelow: 'There is no room for a shower room downstairs.',
     terraceNotInCorner: 'The terrace is behind the house, not in its inner corner.',
     poolNotInCorner: 'The pool is behind the house, not between its wings.',
-    areaForRooms: 'The house grows to {area} m² so that no room is lost.',
+    areaForRooms: 'The house grows to {area} m² so that all rooms have their place.',
+    roomNotLarger: 'no plan of this house has that room as large: draw it with “Sketch”',
     otherArea: 'The house has {area} m², not {asked} m².',
     areaForBedrooms: '{count} bedrooms fit from about {area} m².',
     oneMoreRoom: 'The plan has one more room: {room}.',
@@ -293,8 +293,6 @@ export const tAiExec = registerMessages(
     yourHouse: 'your house',
     houseCan:
       'Without demolishing anything, I can: add a terrace, the electrics and plumbing, make a door, a garage door, a window or a sliding glass door (click the wall with the AI wand, key I), put a skylight on a roof slope, change the materials, or build a new house next to it.',
-    houseGrow:
-      'I can’t extend {house} yet without rebuilding it, and I never replace it without your agreement. {can} To extend it by hand, select it, open “Sketch”, then “Load the house”. To rebuild it bigger in the same place, say for example “replace my house with a 150 m² two-storey house”.',
     houseVague: 'What would you like to change on {house}? {can}',
 
     replicaOccupied:

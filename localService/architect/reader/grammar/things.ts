@@ -40,6 +40,7 @@ export interface Where {
   readonly side: Side | undefined
   areSeveral: boolean // "the windows", and not "the window"
   isKnown: boolean // "the window", and not "a window"
+  isMore: boolean // "add two", "one more", and not "four"
 }
 
 /** What tells more of it than its details. */

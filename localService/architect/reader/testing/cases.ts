@@ -16,6 +16,7 @@ interface Case {
   history?: PlainRequest['history']
   context?: object // in place of those that stand
   mode?: PlainRequest['mode']
+  firstRound?: Pick<PlainRequest, 'answered' | 'results'>
 }
 
 const ask = (
@@ -27,8 +28,9 @@ const ask = (
     history = [],
     context = sceneWith(stands, selected),
     mode = 'build',
+    firstRound,
   }: Omit<Case, 'fr' | 'en'>,
-) => readPlainly({ prompt, mode, context, history }, language)
+) => readPlainly({ prompt, mode, context, history, ...firstRound }, language)
 
 /** Fields that were not said are absent. */
 const sent = (actions: readonly AiAction[]) => JSON.parse(JSON.stringify(actions))

@@ -24,7 +24,11 @@ const THINGS: Readonly<Record<string, Placed>> = {
   ownBench: { name: 'Banc de Léa', rect: [-5, 12, -3, 13] },
 }
 
-const ROOMS = ['kitchen', 'living', 'bedroom', 'bedroom'].map((usage) => ({ usage, level: 0 }))
+const ROOMS = ['kitchen', 'living', 'bedroom', 'bedroom'].map((usage) => ({
+  usage,
+  level: 0,
+  area: usage === 'living' ? 30 : 12,
+}))
 
 /** A part of the house, and no object of its own. */
 const TERRACE = 'terrace of the house'

@@ -129,11 +129,6 @@ testLeft([
     said: { fr: 'porte', en: 'door' },
   },
   {
-    fr: 'Une chambre avec une fenêtre',
-    en: 'A bedroom with a window',
-    said: { fr: 'fenêtre', en: 'window' },
-  },
-  {
     fr: 'Mon voisin a des volets bleus',
     en: 'My neighbour has blue shutters',
     said: { fr: 'voisin', en: 'neighbour' },

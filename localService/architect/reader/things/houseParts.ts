@@ -12,6 +12,7 @@ import { BARE } from './changes'
 import { COAT, coatOf, type Look } from './coats'
 import { IN_HOUSE, IN_ROOMS, type PlaceInHouse, placesIn, roomsIn } from './inHouse'
 import { openedTo } from './openings'
+import { roomChanges, STOREY } from './replanned'
 
 type Paint = ActionOf<'paint'>
 
@@ -147,6 +148,7 @@ const room = (use: RoomUse): Thing => ({
   partOf: 'house',
   example: { fr: 'peins les murs en blanc', en: 'paint the walls white' },
   can: {
+    ...roomChanges(use),
     open: openedTo(use),
     paint: changing({ ...IN_ROOMS, colour: COAT.colour, shade: COAT.shade }, (said, it, { areSeveral }) => {
       if (use === 'stairs' || (said.colour && BARE.has(said.colour))) return null // "oak stairs", "an oak kitchen"
@@ -217,4 +219,5 @@ export const HOUSE_PARTS: Readonly<Record<string, Thing>> = {
   },
   ...each(FLOOR_NAMES, 'floor', floor),
   ...each(ROOM_NAMES, 'room', room),
+  storey: STOREY,
 }

@@ -1,0 +1,73 @@
+/** Houses that are planned anew: as one action, however many wishes ask for it, and the sentence that allows it. */
+import type { ActionOf } from '../../../shared/actions/table'
+import type { Language } from '../../../shared/language'
+import type { AiRequest } from '../../../shared/tavelin-api'
+import type { Action, Done } from './grammar/things'
+import { withoutArticles } from './language/names'
+import { nameIn } from './language/tables'
+import { sayBrief } from './sayBrief'
+import { ROOM_NAMES } from './words/rooms'
+
+type HouseAction = ActionOf<'house'>
+
+export const isReplan = ({ action }: Done) => action.type === 'house' && action.keeps === true
+
+/** The old house goes for the new one, and nobody asked for that. */
+export const isMakingWay = ({ action, it }: Done, all: readonly Done[]) =>
+  action.type === 'delete' && all.some((one) => isReplan(one) && one.it?.ref === it?.ref)
+
+/** "One more bedroom and a bathroom". What else is done to the house comes after, and means the new one. */
+export function withOnePlan(done: readonly Done[]): Done[] {
+  const first = done.find(isReplan)
+  const ofHouse = done.filter(({ it }) => it && it.ref === first?.it?.ref)
+  const plans = ofHouse.filter(isReplan)
+  if (!first || plans.length + 1 === done.length) return [...done]
+  const actions = plans.map(({ action }) => action as HouseAction) // just checked
+  const brief = Object.assign({}, ...actions.map((action) => defined(action.brief ?? {})))
+  const action: HouseAction = { ...Object.assign({}, ...actions), brief }
+  const makingWay = ofHouse.find((one) => isMakingWay(one, done))
+  const others = done.filter((one) => !plans.includes(one) && !isMakingWay(one, done))
+  const after = others.map((one) =>
+    ofHouse.includes(one) ? { ...one, action: ofNewHouse(one.action) } : one,
+  )
+  return [...(makingWay ? [makingWay] : []), { ...first, action }, ...after]
+}
+
+/** Without a target the house is meant that was just built. */
+const ofNewHouse = (action: Action): Action => ({ ...action, target: undefined }) as Action // all that houses take may lack it
+
+/** The first answer had a house planned anew, and what stood there may not go for that. */
+export const isHouseKept = ({ answered, results = [] }: Pick<AiRequest, 'answered' | 'results'>) =>
+  results.some(({ action, done }) => action === 'delete' && !done) &&
+  answered?.actions.some(({ type, keeps }) => type === 'house' && keeps === true) === true
+
+const defined = (fields: object) =>
+  Object.fromEntries(Object.entries(fields).filter(([, value]) => value !== undefined))
+
+const ROOMS = withoutArticles(ROOM_NAMES)
+
+export const sayLarger = ({ larger }: HouseAction, language: Language): string[] =>
+  larger?.room ? [`${nameIn(ROOMS[larger.room], language)} : ${larger.area} m²`] : []
+
+/** « Remplace la maison par une avec 4 chambres ». */
+export function replacementFor(
+  { brief = {}, bedroomBelow, larger }: HouseAction,
+  language: Language,
+): string {
+  const { area, levels, ...rest } = brief
+  const rooms = { ...rest, ...(bedroomBelow && { bedrooms: (rest.bedrooms ?? 0) + 1 }) }
+  const entries = Object.entries({ ...rooms, ...(levels === 2 && { levels }) })
+  const said = (isWanted: boolean) =>
+    sayBrief(Object.fromEntries(entries.filter(([, value]) => (value !== false) === isWanted)), language)
+  const isFrench = language === 'fr'
+  const room = larger?.room && nameIn((isFrench ? ROOM_NAMES : ROOMS)[larger.room], language)
+  const wanted = [...said(true), ...(room ? [isFrench ? `${room} plus grand` : `a larger ${room}`] : [])]
+  const list = (items: readonly string[]) => items.join(isFrench ? ' et ' : ' and ')
+  return [
+    isFrench ? 'remplace la maison par une' : 'replace the house with one',
+    ...(area ? [isFrench ? `de ${area} m²` : `of ${area} m²`] : []),
+    ...(levels === 1 ? [isFrench ? 'de plain-pied' : 'on one floor'] : []),
+    ...said(false).map((item) => (isFrench ? item : item.replace(/^no /, 'without a '))),
+    ...(wanted.length > 0 ? [isFrench ? `avec ${list(wanted)}` : `with ${list(wanted)}`] : []),
+  ].join(' ')
+}

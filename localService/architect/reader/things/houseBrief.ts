@@ -1,0 +1,259 @@
+/** What can be said of a house as a whole, and the wishes that the application plans it from. */
+import { STRAIGHT_SIDES } from '../../../../shared/actions/garden'
+import type { ActionOf } from '../../../../shared/actions/table'
+import {
+  area,
+  count,
+  type Detail,
+  type Details,
+  forSoMany,
+  ofThe,
+  oneOf,
+  orNone,
+  place,
+  type Said,
+  size,
+  within,
+} from '../grammar/details'
+import { isSide } from '../grammar/places'
+import { withoutArticles } from '../language/names'
+import { meant } from '../language/phrases'
+import { type Table, withoutWordsOf } from '../language/tables'
+import {
+  ATTACHED,
+  CARS,
+  COVERS,
+  FACADE_COLOURS,
+  FACADES,
+  FLAT_ROOFED,
+  INNER_CORNER,
+  JOINERY,
+  LARGENESS,
+  LEVELS,
+  LOOKS,
+  PARTS,
+  PEOPLE,
+  POOL_KINDS,
+  ROOF_MATERIALS,
+  ROOFS,
+  ROOMS,
+  SHAPES,
+  SHUTTERS,
+  TINTS,
+  TOO_TALL,
+} from '../words/houses'
+import { PAINTS, TERRACE_MATERIALS } from '../words/materials'
+import { FULL_HEIGHT } from '../words/openings'
+import { ROOM_NAMES, STOREYS } from '../words/rooms'
+import { STEPS } from '../words/sizes'
+
+const LARGER = { larger: STEPS.larger } satisfies Table
+
+/** The row of a table alone, as words for a part of the house. */
+const only = <Id extends string>(table: Table<Id>, id: Id): Table => ({ [id]: table[id] })
+const room = (id: keyof typeof ROOMS) => only(ROOMS, id)
+const part = <Inner extends Details>(id: keyof typeof PARTS, inner: Inner) => within(only(PARTS, id), inner)
+const isThere = (id: keyof typeof ROOMS): Detail<object | false> => orNone(within(room(id), {}))
+const oneOrTwo = (id: '1' | '2' | undefined): 1 | 2 | undefined => id && (id === '2' ? 2 : 1)
+const { gravier: _, ...DECKS } = TERRACE_MATERIALS
+
+/** "Upstairs", "on the ground floor". */
+const storey = ofThe(STOREYS)
+
+/** "À l’étage" is a place there. */
+const levels: Detail<'1' | '2'> = {
+  tables: [LEVELS],
+  read: (part) => (/l['’]étage$/i.test(part.text) ? undefined : oneOf<'1' | '2'>(LEVELS).read(part)),
+}
+
+/** Of a render, or of any paint. */
+const wallColour: Detail<string> = {
+  tables: [FACADE_COLOURS, TINTS, PAINTS],
+  read: (part) => {
+    const paint = oneOf(PAINTS).read(part)
+    return (
+      oneOf(FACADE_COLOURS).read(part) ??
+      oneOf(TINTS).read(part) ??
+      (paint?.startsWith('#') ? paint : undefined)
+    )
+  },
+}
+
+const { patio: __, ...WINGS } = SHAPES
+
+/** A covering alone, as "slate" in a list; what could be a colour of the walls is not meant. */
+const { vegetal: ___, 'bac-acier': ____, ...ROOFINGS } = ROOF_MATERIALS
+const COVERINGS = withoutWordsOf(PAINTS, ROOFINGS)
+
+/** Every house has them. */
+const { living, kitchen, dining, entry, wc, stairs } = withoutArticles(ROOM_NAMES)
+const unsized = { largeness: oneOf(LARGENESS) } // the planner decides it, and the answer names the word
+
+/** Between the wings of an L or a U. */
+const inCorner: Detail<true> = {
+  tables: [INNER_CORNER],
+  read: (part) => {
+    const isThere = part.place && !part.place.near && ['middle', 'corner'].includes(part.place.relation)
+    return (isThere ?? meant(part, INNER_CORNER)) ? true : undefined
+  },
+}
+
+/** Where the whole house is to stand: "on the left of the plot", "5 m from the street". */
+const stands: Detail<Standing> = {
+  ofWhole: true,
+  read: ({ place }) => {
+    if (!place || place.ofHouse) return undefined
+    const { relation, near, corner, distance } = place
+    if (near === 'street' && distance) return { front: distance }
+    if (near === 'boundary' && distance) return { [isSide(relation) ? relation : 'edge']: distance }
+    if (near !== undefined && near !== 'garden') return undefined
+    if (relation === 'middle') return {}
+    const sides = [relation, corner].filter((side) => side !== undefined && isSide(side))
+    return sides.length > 0 ? Object.fromEntries(sides.map((side) => [side, distance ?? true])) : undefined
+  },
+}
+
+type Standing = NonNullable<ActionOf<'house'>['stands']> & { edge?: number } // of a side that is said beside it
+const sized = { largeness: oneOf(LARGENESS), step: ofThe(LARGER), area }
+const usual = within({ dining, entry, wc, stairs }, unsized)
+
+const ROOM_OF_CAR = 28 // square metres from which a garage is for two
+const LARGEST_GARAGE = 45 // in "95 m², garage" they are those of the house
+
+/** "For 4", "for a family of 4 people". */
+const people = within(PEOPLE, { count, whom: forSoMany })
+
+export const HOUSE_DETAILS = {
+  count, // of houses
+  area,
+  sides: size,
+  largeness: oneOf(LARGENESS),
+  levels,
+  tooTall: oneOf(TOO_TALL), // never looked at: the answer names it
+  look: oneOf(LOOKS),
+  shape: oneOf(WINGS),
+  patio: oneOf({ patio: SHAPES.patio }),
+  facade: oneOf(FACADES),
+  colour: wallColour,
+  covering: oneOf(COVERINGS),
+  bedrooms: within(room('bedrooms'), { count, storey, ...unsized }),
+  bathrooms: within(room('bathrooms'), { count, storey, ...unsized }),
+  suite: orNone(within(room('suite'), { storey })),
+  ...{ people, people2: people },
+  office: orNone(within(room('office'), { storey })),
+  laundry: isThere('laundry'),
+  cellar: isThere('cellar'),
+  openKitchen: isThere('openKitchen'),
+  garage: orNone(
+    part('garage', {
+      ...{ cars: oneOf<'1' | '2'>(CARS), area, side: place('left', 'right'), attached: ofThe(ATTACHED) },
+    }),
+  ),
+  carport: orNone(part('carport', {})),
+  pool: orNone(part('pool', { kind: oneOf(POOL_KINDS), size, behind: place('back'), inCorner })),
+  terrace: orNone(
+    part('terrace', { area, material: oneOf(DECKS), cover: oneOf(COVERS), behind: place('back'), inCorner }),
+  ),
+  flatRoof: oneOf(FLAT_ROOFED),
+  roof: part('roof', { style: oneOf(ROOFS), material: oneOf(ROOF_MATERIALS) }),
+  walls: part('facade', { kind: oneOf(FACADES), colour: wallColour }),
+  joinery: part('joinery', {
+    behind: place('back'),
+    colour: oneOf(JOINERY),
+    largeness: oneOf(LARGENESS),
+    toFloor: oneOf(FULL_HEIGHT),
+  }),
+  shutters: orNone(part('shutters', { colour: oneOf(SHUTTERS) })),
+  glazing: part('glazing', { largeness: oneOf(LARGENESS), behind: place('back') }),
+  services: part('services', {}),
+  living: within({ living }, { ...sized, behind: place('back') }),
+  kitchen: within({ kitchen }, sized),
+  ...{ usual, usual2: usual, usual3: usual, usual4: usual },
+  ...{ stands, stands2: stands, stands3: stands },
+}
+
+/** Absent where nothing was said. */
+const isWanted = (said: unknown) => (said === undefined ? undefined : said !== false)
+
+/** "5 m from the street and 3 m from the boundary on the left". */
+function standingAt(places: readonly (Standing | undefined)[]) {
+  if (places.every((place) => !place)) return undefined
+  const { edge, ...sides }: Standing = Object.assign({}, ...places)
+  const [side] = STRAIGHT_SIDES.filter((side) => sides[side] === true)
+  return edge && side ? { ...sides, [side]: edge } : edge ? null : sides
+}
+
+/** "A family of five" has four bedrooms. */
+const bedroomsFor = (people: number) => Math.max(people - 1, 1)
+
+/** What was said of a house, as its action takes it; null for a place that can't be told. */
+export function briefOf(said: Said<typeof HOUSE_DETAILS>) {
+  const { garage, pool, terrace, roof, walls, shutters, bathrooms } = said
+  const last = garage ? garage.area : undefined
+  const isOfHouse = last !== undefined && last > LARGEST_GARAGE && !said.area
+  const roomy = last === undefined || isOfHouse ? undefined : last < ROOM_OF_CAR ? 1 : 2
+  const cars = (garage && oneOrTwo(garage.cars)) || roomy
+  if (garage) void garage.attached
+  void [said.usual, said.usual2, said.usual3, said.usual4]
+  void [said.living?.behind, said.kitchen, said.glazing?.behind, said.joinery?.behind] // where the living room and its windows are
+  const office = said.office ? said.office.storey : undefined
+  const suite = said.suite ? said.suite.storey : undefined
+  const isTall = 'tooTall' in said || (said.bedrooms?.storey ?? bathrooms?.storey ?? office ?? suite) // "the master bedroom downstairs"
+  const levels = oneOrTwo(said.levels) ?? (isTall ? 2 : undefined)
+  const isBelow = levels === 2 && (said.bedrooms?.storey === 'ground' || suite === 'ground')
+  const isBathBelow = levels === 2 && (bathrooms?.storey === 'ground' || suite === 'ground')
+  const isGarageLeft = garage ? garage.side?.relation === 'left' : false
+  if (pool) void pool.behind // where it lies anyway
+  if (terrace) void terrace.behind
+  const panes = said.glazing ? (said.glazing.largeness ?? 'large') : said.joinery?.largeness
+  const isGlazed = said.joinery?.toFloor !== undefined || panes === 'large'
+  const [people] = [said.people, said.people2].flatMap((one) => one?.whom ?? one?.count ?? [])
+  const bedrooms = said.bedrooms ? (said.bedrooms.count ?? 1) : people && bedroomsFor(people)
+  const stands = standingAt([said.stands, said.stands2, said.stands3])
+  if (stands === null) return null
+  const isRoundPatio = said.shape !== undefined && said.patio !== undefined
+  const isPoolInside = pool ? pool.inCorner : false
+  const isTerraceInside = isRoundPatio || (terrace ? terrace.inCorner : false)
+  const brief = {
+    area: (said.area && Math.round(said.area)) ?? (isOfHouse ? last : undefined),
+    levels,
+    look: said.look,
+    shape: said.shape ?? said.patio,
+    bedrooms,
+    bathrooms: bathrooms && (bathrooms.count ?? 1),
+    suite: isWanted(said.suite),
+    office: isWanted(said.office),
+    laundry: isWanted(said.laundry),
+    cellar: isWanted(said.cellar),
+    openKitchen: isWanted(said.openKitchen),
+    garage: isWanted(garage),
+    garageCars: cars,
+    carport: isWanted(said.carport),
+    pool: isWanted(pool),
+    ...(pool && { poolKind: pool.kind, poolSize: pool.size }),
+    terrace: isWanted(terrace) ?? (isRoundPatio || undefined),
+    ...(terrace && {
+      terraceArea: terrace.area,
+      terraceMaterial: terrace.material,
+      terraceCover: terrace.cover,
+    }),
+    roof: roof?.style ?? said.flatRoof,
+    roofMaterial: roof?.material ?? said.covering,
+    facade: said.facade ?? walls?.kind,
+    facadeColor: said.colour ?? walls?.colour,
+    joinery: said.joinery?.colour,
+    shutters: shutters === false ? (false as const) : shutters?.colour,
+    glazing: isGlazed ? ('large' as const) : panes && ('standard' as const),
+  } satisfies ActionOf<'house'>['brief']
+  const around = {
+    ...(isPoolInside && { pool: 'corner' as const }),
+    ...(isTerraceInside && { terrace: 'corner' as const }),
+    ...(said.sides && { sides: said.sides }),
+    ...(stands && { stands }),
+    ...(isGarageLeft && { mirrored: true }),
+    ...(isBelow && { bedroomBelow: true }),
+    ...(isBathBelow && { bathroomBelow: true }),
+    ...(said.services && { mep: true }),
+  } satisfies Partial<ActionOf<'house'>>
+  return { brief, around }
+}

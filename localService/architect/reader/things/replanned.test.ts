@@ -1,0 +1,50 @@
+import { testDone, testLeft } from '../testing/cases'
+
+/** The house of these scenes has two bedrooms. */
+const anew = (brief: object, more: object = {}) => [
+  { type: 'delete', target: 'house' },
+  { type: 'house', keeps: true, brief, ...more },
+]
+
+testDone([
+  { fr: 'Ajoute une chambre', en: 'Add a bedroom', actions: anew({ bedrooms: 3 }) },
+  { fr: 'Il nous faut 4 chambres', en: 'We need 4 bedrooms', actions: anew({ bedrooms: 4 }) },
+  { fr: 'Une chambre avec une fenêtre', en: 'A bedroom with a window', actions: anew({ bedrooms: 3 }) },
+  {
+    fr: 'Rajoute une chambre et une salle de bain',
+    en: 'Add a bedroom and a bathroom',
+    actions: anew({ bedrooms: 3, bathrooms: 1 }),
+  },
+  { fr: 'Ajoute un étage', en: 'Add another floor', actions: anew({ levels: 2 }) },
+  { fr: 'Agrandis la maison à 140 m²', en: 'Enlarge the house to 140 m²', actions: anew({ area: 140 }) },
+  {
+    fr: 'Agrandis le salon',
+    en: 'Make the living room bigger',
+    actions: anew({}, { larger: { room: 'living', area: 36 } }),
+  },
+  {
+    fr: 'Remplace la maison par une avec 4 chambres et un garage',
+    en: 'Replace the house with one with 4 bedrooms and a garage',
+    actions: anew({ bedrooms: 4, garage: true }),
+  },
+  {
+    fr: 'Remplace la maison par un chalet',
+    en: 'Replace the house with a chalet',
+    actions: anew({ look: 'chalet' }),
+  },
+])
+
+const REFUSED = {
+  answered: { actions: anew({ bedrooms: 3 }), message: '' },
+  results: [{ action: 'delete', done: false, note: '' }],
+}
+
+testLeft([
+  {
+    ...{ fr: 'Ajoute une chambre', en: 'Add a bedroom', firstRound: REFUSED },
+    said: {
+      fr: '« remplace la maison par une avec 3 chambres »',
+      en: '“replace the house with one with 3 bedrooms”',
+    },
+  },
+])

@@ -1,0 +1,192 @@
+/** Changes for which a house that stands is planned anew: it keeps all that they leave open. */
+import { GROWING_ROOMS } from '../../../../shared/actions/house'
+import type { ActionOf } from '../../../../shared/actions/table'
+import { area, count, type Detail, ofThe, oneOf } from '../grammar/details'
+import type { Standing } from '../grammar/standing'
+import { type Action, changing, type Thing } from '../grammar/things'
+import type { Table } from '../language/tables'
+import { LARGENESS } from '../words/houses'
+import { WINDOWS } from '../words/openings'
+import type { RoomUse } from '../words/rooms'
+import { STOREYS } from '../words/rooms'
+import { STEPS, TIMES } from '../words/sizes'
+import { briefOf, HOUSE_DETAILS } from './houseBrief'
+import { IN_HOUSE } from './inHouse'
+
+type HouseAction = ActionOf<'house'>
+type Brief = NonNullable<HouseAction['brief']>
+
+const replanned = (
+  { ref }: Standing,
+  brief: Brief,
+  more: Partial<Omit<HouseAction, 'type' | 'brief'>> = {},
+): Action[] => [
+  { type: 'delete', target: ref },
+  { type: 'house', keeps: true, brief, ...more },
+]
+
+/** Square metres in which one lives. */
+const livedIn = ({ rooms = [] }: Standing) =>
+  rooms.reduce((sum, room) => sum + (room.use === 'garage' ? 0 : room.area), 0)
+
+const AREA_STEP = 5
+const FACTORS = { larger: 1.2, smaller: 0.8 }
+
+/** "140 m²", "20 m² more", "twice as large". */
+function areaAfter(
+  now: number,
+  {
+    area,
+    step,
+    times,
+  }: { area: number | undefined; step?: keyof typeof STEPS | undefined; times?: string | undefined },
+): number | undefined {
+  const isLess = step === 'smaller'
+  if (area) return area > now / 2 ? area : Math.round(now) + (isLess ? -area : area)
+  const factor = Number(times ?? (step === 'larger' || step === 'smaller' ? FACTORS[step] : Number.NaN))
+  return Number.isNaN(factor) ? undefined : Math.round((now * factor) / AREA_STEP) * AREA_STEP
+}
+
+const HOUSE = { house: { fr: 'maison', en: 'house, home, one' } } satisfies Table
+
+/** "With a house", "with one". */
+const another: Detail<true> = {
+  tables: [HOUSE],
+  read: (part) =>
+    part.article !== 'definite' && (ofThe(HOUSE).read(part) ?? part.pronoun) ? true : undefined,
+}
+
+const CHANGED = {
+  ...{ step: ofThe(STEPS), times: oneOf(TIMES), another },
+  ...HOUSE_DETAILS,
+}
+
+/** They are painted on the house that stands. */
+const FINISHES: ReadonlySet<string> = new Set([
+  ...['facade', 'facadeColor', 'roof', 'roofMaterial', 'joinery', 'shutters', 'glazing'],
+])
+
+const changed = ({ isOther }: { isOther: boolean }) =>
+  changing(CHANGED, (said, it) => {
+    const { step, times, another: _, largeness: __ } = said
+    const asked = briefOf(said)
+    if (!asked) return null
+    const { brief, around } = asked
+    const isTaller = step === 'higher' && !brief.levels
+    if (isTaller && storeysOf(it) === MOST_STOREYS) return { ask: 'mostStoreys' }
+    const told = {
+      ...brief,
+      area: areaAfter(livedIn(it), { area: brief.area, step, times }),
+      levels: isTaller ? (2 as const) : brief.levels,
+    }
+    const grown = (['living', 'kitchen'] as const).flatMap((room) => {
+      const { area, step, largeness } = said[room] ?? {}
+      return largerRoom(it, room, { area, isLarger: (step ?? largeness) !== undefined }) ?? []
+    })
+    const [larger] = grown
+    const names = Object.entries(told).flatMap(([name, value]) => (value === undefined ? [] : name))
+    const isPlan =
+      names.some((name) => isOther || !FINISHES.has(name)) || (said.sides ?? larger) !== undefined
+    return isPlan ? replanned(it, told, { ...around, ...(larger && { larger }) }) : null
+  })
+
+/** "Make it larger", "replace it with one with 4 bedrooms". */
+export const HOUSE_CHANGES: Thing['can'] = {
+  resize: changed({ isOther: false }),
+  replace: changed({ isOther: true }),
+}
+
+const COUNTED = { bedroom: 'bedrooms', bathroom: 'bathrooms' } as const
+const SINGLE = { office: 'office', laundry: 'laundry' } as const
+const USES: Partial<Record<string, RoomUse>> = { shower: 'bathroom' }
+
+const isIn = <Id extends string>(table: Readonly<Record<Id, unknown>>, use: string): use is Id => use in table
+
+export const roomsOf = ({ rooms = [] }: Standing, use: RoomUse) =>
+  rooms.filter((room) => (USES[room.use] ?? room.use) === use)
+
+const MOST_ROOMS = { bedrooms: 8, bathrooms: 4 }
+
+const ADDED = {
+  ...{ count, storey: ofThe(STOREYS), ofHouse: IN_HOUSE.ofHouse },
+  withWindow: ofThe(WINDOWS), // all have one
+}
+
+/** "One more bedroom" than there are; "4 bedrooms" in all. */
+const roomAdded = (use: RoomUse) =>
+  changing(ADDED, ({ count, storey, ofHouse: _, withWindow: __ }, it, { isMore, isKnown }) => {
+    const now = roomsOf(it, use).length
+    if (isKnown) return null
+    if (isIn(SINGLE, use)) return now > 0 || storey ? null : replanned(it, { [SINGLE[use]]: true })
+    if (!isIn(COUNTED, use)) return null
+    const field = COUNTED[use]
+    const all = isMore || !count || count <= now ? now + (count ?? 1) : count
+    const isBelow = storey === 'ground' && it.rooms?.some(({ level }) => level > 0)
+    if (all > MOST_ROOMS[field] || (isBelow && all > now + 1)) return null
+    if (isBelow && use === 'bedroom') return replanned(it, { bedrooms: now }, { bedroomBelow: true })
+    return replanned(it, { [field]: all }, isBelow ? { bathroomBelow: true } : {})
+  })
+
+const roomRemoved = (use: RoomUse) =>
+  changing({ ofHouse: IN_HOUSE.ofHouse }, ({ ofHouse: _ }, it, { areSeveral }) => {
+    const now = roomsOf(it, use).length
+    if (now === 0 || areSeveral) return null
+    if (isIn(SINGLE, use)) return replanned(it, { [SINGLE[use]]: false })
+    return isIn(COUNTED, use) && now > 1 ? replanned(it, { [COUNTED[use]]: now - 1 }) : null
+  })
+
+/** How large it is to be; null where it can't grow, or nothing was said. */
+function largerRoom(
+  it: Standing,
+  use: RoomUse,
+  { area, isLarger }: { area: number | undefined; isLarger: boolean },
+): HouseAction['larger'] | null {
+  const room = GROWING_ROOMS.find((one) => one === use)
+  const now = Math.max(...roomsOf(it, use).map((one) => one.area), 0)
+  if (!room || now === 0 || (!area && !isLarger)) return null
+  const after = area ? (area < now / 2 ? now + area : area) : now * ROOM_FACTOR // "5 m² larger"
+  return after > now ? { room, area: Math.round(after) } : null
+}
+const ROOM_FACTOR = 1.2
+
+const { larger, wider, longer } = STEPS
+const GROWN = {
+  step: ofThe({ larger, wider, longer }),
+  area,
+  largeness: ofThe(LARGENESS),
+  ofHouse: IN_HOUSE.ofHouse,
+}
+
+/** The house grows until that room has. */
+const roomResized = (use: RoomUse) =>
+  changing(GROWN, ({ area, step, largeness, ofHouse: _ }, it) => {
+    const larger = largerRoom(it, use, { area, isLarger: step !== undefined || largeness === 'large' })
+    return larger ? replanned(it, {}, { larger }) : null
+  })
+
+const MOST_STOREYS = 2
+
+export const STOREY: Thing = {
+  words: {
+    fr: 'un étage, un étage, étage de plus, étage supplémentaire, deuxième étage, second étage',
+    en: 'an upper floor, another floor, second floor, extra floor, upper storey, storey, story, another storey, another level, second storey',
+  },
+  partOf: 'house',
+  example: { fr: 'une maison à étage', en: 'a two-storey house' },
+  can: {
+    make: changing({ ofHouse: IN_HOUSE.ofHouse }, ({ ofHouse: _ }, it) =>
+      storeysOf(it) < MOST_STOREYS ? replanned(it, { levels: 2 }) : { ask: 'mostStoreys' },
+    ),
+    remove: changing({ ofHouse: IN_HOUSE.ofHouse }, ({ ofHouse: _ }, it) =>
+      storeysOf(it) > 1 ? replanned(it, { levels: 1 }) : null,
+    ),
+  },
+}
+
+const storeysOf = ({ rooms = [] }: Standing) => Math.max(...rooms.map(({ level }) => level + 1), 1)
+
+export const roomChanges = (use: RoomUse): Thing['can'] => ({
+  make: roomAdded(use),
+  resize: roomResized(use),
+  remove: roomRemoved(use),
+})
