@@ -1,6 +1,6 @@
 /** Materials of walls, façades and roofs: put on, and read as they are. */
-import { transformNormal } from '../../geometry/mat4'
-import { dotVec3, midpointVec3, subVec3, type Vec3, vec3 } from '../../geometry/vec3'
+import { invertMat4, multiplyMat4, transformNormal, transformPoint } from '../../geometry/mat4'
+import { dotVec3, type Vec3, vec3 } from '../../geometry/vec3'
 import type { Model } from '../../model/document/model'
 import { definitionTypeOf, readPartMetaOf } from '../../model/document/partMeta'
 import type { Instance } from '../../model/document/records'
@@ -26,10 +26,33 @@ export type PaintedSide = 'front' | 'back'
 /** How many faces were painted. The front of a wall that is clad all over is its cladding. */
 export function paintWallSide(model: Model, wallId: string, side: PaintedSide, material: string): number {
   const cladding = side === 'front' ? wholeCladding(model, wallId) : null
+  if (side === 'front') paintAbove(model, wallId, wallSideMaterial(model, wallId, side), material)
   if (!cladding) return paintSurfaces(sideSurfaces(model, wallId, side), material)
   model.updateInstance(cladding.id, { material })
   return 1
 }
+
+/** The gable or the parapet that stands flush on a façade goes along where both look alike. */
+function paintAbove(model: Model, wallId: string, old: string | null, to: string) {
+  const wall = wallRecordOf(model, wallId)
+  const toWall = invertMat4(model.instance(wallId).transform)
+  if (wall?.role !== 'exterior' || !toWall) return
+  for (const part of model.def(model.instanceParent(wallId)).instances.values()) {
+    if (!/^(?:roof|parapet)$/.test(definitionTypeOf(model, part.definitionId) ?? '')) continue
+    const { mesh } = model.def(part.definitionId)
+    const matrix = multiplyMat4(toWall, part.transform)
+    for (const { id, normal, outer, material } of mesh.faces.values()) {
+      const isAlike = (material ?? part.material) === old
+      if (!isAlike || transformNormal(matrix, normal).y > -SAME_DIRECTION) continue
+      const { min, max } = pointsBounds(loopPositions(mesh, outer).map((p) => transformPoint(matrix, p)))!
+      const isOnWall = Math.abs(min.z - wall.height) < FLUSH && Math.abs(min.y) < FLUSH
+      if (isOnWall && min.x < wall.length && max.x > 0) mesh.setFace(id, { material: to })
+    }
+  }
+}
+
+/** The wall may have been pushed out or in, below what stands on it. */
+const FLUSH = 0.5
 
 /** The same for a stretch along the wall, which becomes faces of its own. */
 export function paintWallStretch(
@@ -172,19 +195,15 @@ export function paintHouseFacades(
   material: string,
   { towards, storey }: { towards?: Vec3 | undefined; storey?: Storey | undefined } = {},
 ): number {
-  const old = houseFacadeMaterial(model, houseId, storey)
   let painted = 0
   for (const { type, instance, path } of houseParts(model, houseId, storey)) {
-    const matrix = model.pathMatrix(path)
-    const isMeant = (normal: Vec3) =>
-      !towards || dotVec3(transformNormal(matrix, normal), towards) > SAME_DIRECTION
-    const { mesh } = model.def(instance.definitionId)
-    if (type === 'parapet' && towards) paintOutside(mesh, material, isMeant)
-    else if (type === 'parapet') model.updateInstance(instance.id, { material })
-    if (type === 'roof') paintGables(mesh, old, material, isMeant)
+    if (type === 'parapet' && !towards) model.updateInstance(instance.id, { material })
     if (type !== 'wall' || wallRecordOf(model, instance.id)?.role !== 'exterior') continue
-    if (!isMeant(OUTWARDS)) continue
-    const faces = paintSurfaces(sideSurfaces(model, instance.id, 'front'), material)
+    const looks = transformNormal(model.pathMatrix(path), OUTWARDS)
+    if (towards && dotVec3(looks, towards) < SAME_DIRECTION) continue
+    const front = sideSurfaces(model, instance.id, 'front')
+    paintAbove(model, instance.id, shownMaterial(front), material)
+    const faces = paintSurfaces(front, material)
     if (faces === 0) continue
     painted += faces
     // what shows at corners and around openings has no material of its own
@@ -196,24 +215,6 @@ export function paintHouseFacades(
 
 const OUTWARDS = vec3(0, -1, 0) // of an exterior wall, in its own frame
 const SAME_DIRECTION = 0.7 // a façade at half a right angle still looks that way
-
-/** The upright faces of a roof that look like the walls below. */
-function paintGables(mesh: Mesh, old: string | null, material: string, isMeant: (normal: Vec3) => boolean) {
-  for (const { id, normal, material: own } of mesh.faces.values()) {
-    if (own !== null && own === old && Math.abs(normal.z) < 0.1 && isMeant(normal))
-      mesh.setFace(id, { material })
-  }
-}
-
-/** The parapets of one side: those across from it look the same way with their backs. */
-function paintOutside(mesh: Mesh, material: string, isMeant: (normal: Vec3) => boolean) {
-  const { min, max } = pointsBounds(Array.from(mesh.vertices.values(), ({ p }) => p)) ?? {}
-  if (!min || !max) return
-  for (const { id, normal, outer, material: own } of mesh.faces.values()) {
-    const isOutside = dotVec3(subVec3(loopPositions(mesh, outer)[0]!, midpointVec3(min, max)), normal) > 0
-    if (own === null && isOutside && isMeant(normal)) mesh.setFace(id, { material })
-  }
-}
 
 export function houseFacadeMaterial(model: Model, houseId: string, storey?: Storey): string | null {
   for (const { type, instance } of houseParts(model, houseId, storey)) {

@@ -6,21 +6,26 @@ import { definitionTypeOf } from '../../model/document/partMeta'
 import { definitionBounds } from '../../model/document/queries'
 import type { Instance } from '../../model/document/records'
 import { type ColorRole, materialForColor } from '../../model/materials/colorRoles'
+import { isHouseInstance } from '../house/readHouse'
+import type { Interval } from '../house/records'
 import { openingStyleOf } from '../walls/openingStyles'
 import type { WallInfo } from '../walls/wallInfo'
 import {
   houseFacadeMaterial,
   houseRoofMaterial,
+  type PaintedSide,
   paintHouseFacades,
   paintHouseRoofs,
   paintRoof,
   paintWallSide,
+  paintWallStretch,
   roofMaterial,
   wallSideMaterial,
 } from './finishes'
 import { setLeafMaterial } from './leafMaterial'
 import { pickedOpening, pickedWall } from './openingRequests'
 import { wallTarget } from './resolveTarget'
+import { type RoomWall, wallsOfRooms } from './roomWalls'
 import type { Storey } from './storey'
 import { materialPhrase, targetWherePhrase } from './wandPhrases'
 import { failed, succeeded, type WandResult } from './wandResult'
@@ -82,8 +87,10 @@ function paintWall(
     const cladding = side === 'front' && !both ? pickedCladding(model, wall, target) : undefined
     const current = cladding ? cladding.material : wallSideMaterial(model, wall.id, side)
     material = materialForColor(model, wanted, role, current)
+    const span = role === 'interior' ? stretchPicked(model, target, side) : null
     if (cladding) model.updateInstance(cladding.id, { material })
-    painted += cladding ? 1 : paintWallSide(model, wall.id, side, material)
+    else if (span) paintWallStretch(model, wall.id, side, span, material)
+    painted += cladding || span ? 1 : paintWallSide(model, wall.id, side, material)
   }
   if (painted === 0) return failed(t('noFaceSide'))
   const side = both ? 'bothSides' : !isExterior ? 'targetFace' : isBack ? 'insideSide' : 'outsideSide'
@@ -96,6 +103,15 @@ function paintWall(
       side: t(side),
     }),
   )
+}
+
+/** What the room shows of the wall that was picked in it; the wall may go on into the next one. */
+function stretchPicked(model: Model, { path, local }: WandTarget, side: PaintedSide): Interval | null {
+  const house = path.find((id) => isHouseInstance(model, id))
+  if (house === undefined || !local) return null
+  const isHere = ({ id, side: own, span: [from, to] }: RoomWall) =>
+    id === path.at(-1) && own === side && local.x > from && local.x < to
+  return wallsOfRooms(model, house, () => true).find(isHere)?.span ?? null
 }
 
 /** Where the wall wears wood or stone, that is what was picked, and what shows. */
