@@ -154,7 +154,8 @@ test.each(SURFACES)('$name stays there, whatever axis is near on the screen', ({
   draw()
   const at = (x: number, y: number) => vec3(x, y, height(x, y))
   const hand = createHand(t)
-  for (const degrees of [-45, -33, 12, 30]) {
+  // no view shows these going straight up the screen, where a line from level ground would rise
+  for (const degrees of [-79, -45, -33]) {
     const to = at(1.1 * Math.cos((degrees * Math.PI) / 180), 1.1 * Math.sin((degrees * Math.PI) / 180))
     const faults = fromUsualViews([at(0, 0), to], () => {
       t.user.tool('line')
