@@ -138,6 +138,9 @@ test('keys: what is typed comes before tools, and tools before what simple mode 
   t.user.key('m')
   expect(state()).toMatchObject({ vcbTyping: '5m', tool: 'select' })
   t.user.key('Escape')
+  for (const key of '2CM') t.user.key(key) // with capitals on
+  expect(state()).toMatchObject({ vcbTyping: '2CM', tool: 'select' })
+  t.user.key('Escape')
   t.user.key('m')
   expect(state().tool).toBe('move')
   t.user.key('x')

@@ -10,7 +10,7 @@ import { tEditorCore } from '../texts/core'
 import { isToolAllowed, TOOL_KEYS, TOOL_NAME_KEYS } from '../tools/toolTable'
 
 const VCB_START_CHARS = '0123456789.,-*/'
-const VCB_CONTINUE_CHARS = '0123456789.,;-°xX*/mcks '
+const VCB_CONTINUE_CHARS = '0123456789.,;-°x*/mcks '
 
 /** Starts listening; the result ends it. */
 export function bindKeyboard(editor: EditorController): () => void {
@@ -68,7 +68,7 @@ function takeTypedValue(editor: EditorController, key: string): boolean {
   if (typed && key === 'Backspace') return type(typed.slice(0, -1))
   if (typed && key === 'Escape') return type('')
   const accepted = typed ? VCB_CONTINUE_CHARS : VCB_START_CHARS
-  return key.length === 1 && accepted.includes(key) && type(typed + key)
+  return key.length === 1 && accepted.includes(key.toLowerCase()) && type(typed + key)
 }
 
 function takeShortcut(editor: EditorController, event: KeyboardEvent): boolean {

@@ -433,6 +433,16 @@ test('a door is cut where the pointer shows it, and refused over another', () =>
   t.user.tool('opening')
   t.user.click([2, -0.1, 1])
   expect(t.editor.model.undoLabel).toBe('Door')
+  const tooltip = () => t.editor.store.getState().inference?.label
+  expect(tooltip()).toBeUndefined()
+  t.user.click([2.2, -0.1, 1.2]) // still on it
+  expect([tooltip(), t.toast()]).toEqual([undefined, null])
+  t.user.type('3,5m')
+  expect(listWallOpenings(t.editor.model, [...t.editor.model.root.instances.keys()][0]!)).toHaveLength(2)
+  expect(tooltip()).toBeUndefined()
+  t.user.move([1.3, -0.1, 1])
+  expect(tooltip()).toBe('Overlaps an opening or an edge')
+  t.editor.undo()
   t.user.click([2.4, -0.1, 2.3])
   expect(t.toast()).toBe('The opening overlaps an existing opening or the edge of the wall')
 })
