@@ -9,10 +9,3 @@ export const BootScreen = () => (
     <p className="label-caps">{tAppShell('loading')}</p>
   </div>
 )
-
-export const EditorLoading = () => (
-  <div className="boot-screen" role="status">
-    <LogoLoader size={40} />
-    <span className="visually-hidden">{tAppShell('loadingEditor')}</span>
-  </div>
-)

@@ -3,10 +3,11 @@
  * is taken down when the user signs out, and the next sign-in starts a fresh one.
  */
 import { Suspense, useEffect, useRef, useState } from 'react'
+import { tAppShell } from '../../i18n/texts/appShell'
 import { useAppStore } from '../../store/appStore'
 import { arePressesHeld } from '../../store/pressHold'
+import { EditorLoading } from '../../workspace/screen/EditorLoading'
 import { EditorErrorBoundary } from '../recovery/EditorErrorBoundary'
-import { EditorLoading } from './BootScreen'
 import './EditorHost.css'
 import { lazyEditorScreen } from './editorModule'
 
@@ -23,7 +24,7 @@ function EditorLayer() {
   return (
     <div ref={layer} className="editor-host" data-active={active}>
       <EditorErrorBoundary onReset={() => setEditorScreen(lazyEditorScreen)}>
-        <Suspense fallback={active && <EditorLoading />}>
+        <Suspense fallback={active && <EditorLoading text={tAppShell('loadingEditor')} />}>
           <EditorScreen active={active} />
         </Suspense>
       </EditorErrorBoundary>

@@ -35,6 +35,7 @@ import { tEditorScreen } from '../texts/screen'
 import { EditorTour } from '../tour/EditorTour'
 import { TerrainNudge } from '../tour/TerrainNudge'
 import { DropZone } from './DropZone'
+import { EditorLoading } from './EditorLoading'
 import './EditorScreen.css'
 import { GpuUnsupportedNotice } from './GpuUnsupportedNotice'
 import { handleOpenRequest } from './openRequests'
@@ -50,7 +51,7 @@ export function EditorScreen({ active }: ScreenProps) {
   const state = useEditor(view, (x, y) => setMenu({ x, y }))
   const opened = state && 'editor' in state ? state : null
   useActivity(opened, active, () => setMenu(null))
-  useOpenRequests(opened, active)
+  const opening = useOpenRequests(opened, active)
   useWindowTitle(opened, active)
   useMenu(opened)
   useWandPicks(opened)
@@ -98,6 +99,7 @@ export function EditorScreen({ active }: ScreenProps) {
             onStart={() => makeRoomForTour(editor)}
           />
           <DropZone editor={editor} active={active} />
+          {opening && <EditorLoading text={tEditorScreen('opening', { name: opening })} />}
           {menu && (
             <EditorContextMenu
               key={`${menu.x} ${menu.y}`}
@@ -138,9 +140,13 @@ function useActivity(opened: OpenedEditor | null, active: boolean, onHide: () =>
   }, [opened, active])
 }
 
-/** One request after the other, so that none replaces a document that another is still opening. */
-function useOpenRequests(opened: OpenedEditor | null, active: boolean) {
+/**
+ * One request after the other, so that none replaces a document that another is still opening. Answers the name of what
+ * is being opened, until its first picture.
+ */
+function useOpenRequests(opened: OpenedEditor | null, active: boolean): string | null {
   const request = useAppStore((state) => state.openRequest)
+  const [opening, setOpening] = useState<string | null>(null)
   const queue = useRef<Promise<void>>(Promise.resolve())
   useEffect(() => {
     const bridge = findBridge()
@@ -149,15 +155,21 @@ function useOpenRequests(opened: OpenedEditor | null, active: boolean) {
     const { consumeOpenRequest, goHome } = appStore.getState()
     const taken = consumeOpenRequest()
     if (!taken) return
+    const showOpening = (name: string) => {
+      setOpening(name)
+      return new Promise<void>(afterPaint)
+    }
     queue.current = queue.current
-      .then(() => handleOpenRequest({ editor, keeper, bridge, toast: showToast, goHome }, taken))
+      .then(() => handleOpenRequest({ editor, keeper, bridge, toast: showToast, goHome, showOpening }, taken))
       .catch((failure) => {
         // the next request must still be heard
         reportUiCrash('unhandled-rejection', failure)
         showToast(errorText(failure), 'error')
       })
+      .finally(() => afterPaint(() => setOpening(null)))
     holdPressesDuring(queue.current)
   }, [opened, active, request])
+  return opening
 }
 
 /** The presentation listens for it only once its scene stands. */

@@ -41,7 +41,8 @@ function setUp({ answer = 'cancel' }: { answer?: 'save' | 'discard' | 'cancel' }
   const toast = vi.fn()
   const keeper = new ProjectKeeper(editor, bridge as never, toast)
   const goHome = vi.fn()
-  const context = { editor, keeper, bridge, toast, goHome } as unknown as OpenerContext
+  const showOpening = vi.fn(async () => {})
+  const context = { editor, keeper, bridge, toast, goHome, showOpening } as unknown as OpenerContext
   const draw = () => editor.model.transact('draw', () => editor.context.mesh.addVertex({ x: 1, y: 2, z: 3 }))
   return { editor, keeper, bridge, toast, context, goHome, draw, files, copies }
 }
@@ -142,6 +143,26 @@ test('a project with missing parts says so, and no save replaces its file', asyn
   draw()
   await keeper.save()
   expect(files.get('/home/Cut.tavelin')).toBe(cut)
+})
+
+test('what the architect still changes while a project is being read is saved before that one opens', async () => {
+  const { editor, context, bridge, draw, files } = setUp()
+  files.set('/home/Next.tavelin', editor.serialize())
+  editor.relocate('/home/Old.tavelin')
+  bridge.projects.read.mockImplementation(async (path) => {
+    draw()
+    return ok(files.get(path))
+  })
+  await handleOpenRequest(context, { kind: 'file', path: '/home/Next.tavelin' })
+  expect(editor.docInfo.path).toBe('/home/Next.tavelin')
+  expect(files.get('/home/Old.tavelin')).toMatchObject({ definitions: [{ v: [1, 2, 3] }] })
+})
+
+test('a published model that can’t be fetched leaves no empty project behind', async () => {
+  const { editor, context, goHome, files } = setUp()
+  vi.spyOn(editor, 'insertWorkshopItem').mockResolvedValue(false)
+  await handleOpenRequest(context, { kind: 'workshop', itemId: 'w1', title: 'Chair' })
+  expect([goHome.mock.calls, files.size]).toEqual([[['projects']], 0])
 })
 
 test('an unreadable project leads home and leaves the open one', async () => {

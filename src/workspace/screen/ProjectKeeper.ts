@@ -103,9 +103,13 @@ export class ProjectKeeper {
     return true
   }
 
-  /** Before another document takes its place: what has a file is saved, the rest is asked about. */
-  async makeRoom(): Promise<boolean> {
-    const { isDirty, docInfo } = this.editor
+  /**
+   * Before another document takes its place: what has a file is saved, the rest is asked about. What has not changed
+   * since it was `settled` is left alone.
+   */
+  async makeRoom(settled: SaveState | null = null): Promise<boolean> {
+    const { isDirty, docInfo, saveState } = this.editor
+    if (isSameState(settled, saveState)) return true
     return isDirty && docInfo.path ? this.flush() : this.settle()
   }
 

@@ -5,6 +5,7 @@ import type { SketchSeed } from '../../arch/sketch/types'
 import { trackEvent } from '../../bridge/telemetry'
 import type { TavelinBridge } from '../../bridge/types'
 import type { EditorController } from '../../editor/EditorController'
+import type { SaveState } from '../../editor/records'
 import { leavePresentation } from '../../presentation/modeSwitch'
 import { projectNameFromPath } from '../../store/projectName'
 import type { HomeSection, OpenRequest, ToastTone } from '../../store/types'
@@ -19,6 +20,8 @@ export interface OpenerContext {
   bridge: Pick<TavelinBridge, 'projects' | 'recovery'>
   toast(message: string, tone?: ToastTone): void
   goHome(section: HomeSection): void
+  /** Covers the former document, so that nobody works on it while this one is being read. */
+  showOpening(name: string): Promise<void>
 }
 
 const LONGEST_MS = 3_600_000
@@ -26,17 +29,29 @@ const LONGEST_MS = 3_600_000
 /** The document that is open stays when its unsaved work could not be settled, or the new one not read. */
 export async function handleOpenRequest(context: OpenerContext, request: OpenRequest): Promise<void> {
   const startedAt = performance.now()
-  leavePresentation(context.editor) // it shows the document that goes
-  if (!(await context.keeper.makeRoom())) return
-  const opened = await openers[request.kind](context, request as never)
+  const { editor, keeper } = context
+  leavePresentation(editor) // it shows the document that goes
+  if (!(await keeper.makeRoom())) return
+  const settled = editor.saveState
+  await context.showOpening(nameOf(request))
+  const opened = await openers[request.kind]({ ...context, settled }, request as never)
   if (!opened) return context.goHome('projects')
   const ms = Math.min(LONGEST_MS, Math.round(performance.now() - startedAt))
   trackEvent('editor_opened', { kind: request.kind, ms })
   if (request.kind === 'new' || request.kind === 'workshop') await context.keeper.save({ silent: true })
 }
 
+function nameOf(request: OpenRequest): string {
+  if (request.kind === 'file') return projectNameFromPath(request.path) ?? ''
+  if (request.kind === 'recovery') return tEditorScreen('recoveryCopy')
+  return request.kind === 'new' ? request.name : request.title
+}
+
+/** The state in which the former document was settled: the architect may have changed it since. */
+type Opening = OpenerContext & { settled: SaveState }
+
 type Opener<K extends OpenRequest['kind']> = (
-  context: OpenerContext,
+  context: Opening,
   request: Extract<OpenRequest, { kind: K }>,
 ) => Promise<boolean>
 
@@ -48,7 +63,7 @@ const openers: { [K in OpenRequest['kind']]: Opener<K> } = {
     else if (!answer.data) toast(tEditorScreen('noRecovery'), 'error')
     if (!answer.ok || !answer.data) return false
     const { data, info } = answer.data
-    if (!load(context, data, info.path, tEditorScreen('recoveryUnreadable'))) return false
+    if (!(await load(context, data, info.path, tEditorScreen('recoveryUnreadable')))) return false
     editor.markUnsaved()
     keeper.isRecoveredFrom(info)
     trackEvent('project_opened', { source: 'recovery' })
@@ -62,7 +77,7 @@ const openers: { [K in OpenRequest['kind']]: Opener<K> } = {
       context.toast(tEditorScreen('openFailed', { error: answer.error }), 'error')
       return false
     }
-    const loaded = load(context, answer.data, path, tEditorScreen('fileUnreadable'))
+    const loaded = await load(context, answer.data, path, tEditorScreen('fileUnreadable'))
     if (!loaded) return false
     if (loaded.migrated) context.toast(tEditorScreen('migrated'))
     trackEvent('project_opened', { source: 'file', ...(loaded.migrated && { migrated: true }) })
@@ -83,15 +98,20 @@ const openers: { [K in OpenRequest['kind']]: Opener<K> } = {
   async workshop(context, { itemId, title }) {
     await startDocument(context, title)
     trackEvent('project_created', { template: 'workshop' })
-    if (await context.editor.insertWorkshopItem({ id: itemId, title })) {
-      context.editor.setTool('select') // it stays where it is: there is nothing else to place it by
-      context.editor.zoomExtents()
-    }
+    if (!(await context.editor.insertWorkshopItem({ id: itemId, title }))) return false // and no empty file is left
+    context.editor.setTool('select') // it stays where it is: there is nothing else to place it by
+    context.editor.zoomExtents()
     return true
   },
 }
 
-function load({ editor, toast }: OpenerContext, data: unknown, path: string | null, unreadable: string) {
+async function load(
+  { editor, keeper, settled, toast }: Opening,
+  data: unknown,
+  path: string | null,
+  unreadable: string,
+) {
+  if (!(await keeper.makeRoom(settled))) return null
   try {
     const loaded = editor.loadDocument(data, path)
     if (!loaded.isWhole) toast(tEditorScreen('partsMissing'), 'error')
