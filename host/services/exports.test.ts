@@ -18,6 +18,10 @@ function save(fileName: string, kind: string, data: unknown, companions: unknown
   shell.answers.saveFile = path.join(folder, fileName)
   return exports.saveExport(null, { kind, suggestedName: 'Plan: R+1/B', data, companions })
 }
+async function* inParts(text: string) {
+  const bytes = new TextEncoder().encode(text)
+  for (let at = 0; at < bytes.length; at += 5) yield bytes.subarray(at, at + 5)
+}
 const read = (...name: string[]) => fs.readFile(path.join(folder, ...name), 'utf8')
 
 test.each([
@@ -30,7 +34,7 @@ test.each([
 })
 
 test('a model finds its companions under the name that the user chose', async () => {
-  const answer = await save("Villa d'été.obj", 'obj', 'mtllib __BASE__.mtl\nuse __BASE__', [
+  const answer = await save("Villa d'été.obj", 'obj', inParts('mtllib __BASE__.mtl\nuse __BASE__'), [
     { name: '__BASE__.mtl', data: 'map_Kd __BASE___textures/a.png' },
     { name: '__BASE___textures/a.png', data: new Uint8Array([1, 2]) },
   ])
@@ -69,8 +73,8 @@ test('companions outside, or under unsafe names, are left out and named', async 
 test.each([
   ['a picture as data URL', 'png', `data:image/png;base64,${btoa('__BASE__')}`, '__BASE__'],
   ['an empty data URL', 'png', 'data:image/png', ''],
-  ['bytes', 'pdf', new TextEncoder().encode('__BASE__'), '__BASE__'],
-  ['XML text', 'dae', '<a>__BASE__</a>', '<a>a(b)</a>'],
+  ['bytes', 'pdf', inParts('__BASE__'), '__BASE__'],
+  ['XML text', 'dae', inParts('<é>__BASE__</é>'), '<é>a(b)</é>'],
 ])('%s is written as it should be', async (_name, kind, data, written) => {
   await save(`a(b).${kind}`, kind, data)
   expect(await read(`a(b).${kind}`)).toBe(written)

@@ -46,7 +46,7 @@ export async function saveExport(
   if (!file) return { ok: true, data: null }
 
   const base = companionBase(file)
-  await writeFileAtomic(file, mainContent(data, kind === 'dae' ? escapeXml(base) : base))
+  await writeFileAtomic(file, mainContent(data, kind, base))
   const skipped = await writeCompanions(file, base, Array.isArray(companions) ? companions : [])
   trackTelemetry('export', { format: kind })
   return { ok: true, data: file, ...(skipped.length ? { skipped } : {}) }
@@ -64,12 +64,30 @@ async function chooseFile(window: ShellWindow | null, kind: ExportKind, name: st
   })
 }
 
-function mainContent(data: unknown, base: string): Uint8Array | string {
-  if (data instanceof Uint8Array) return data
+/** Texts that name their companions, and may be too large for one text here. */
+const NAMES_COMPANIONS: ReadonlySet<ExportKind> = new Set(['obj', 'dae'])
+
+/** A small text comes whole, all else in parts. */
+function mainContent(data: unknown, kind: ExportKind, base: string) {
+  if (isRecord(data) && Symbol.asyncIterator in data) {
+    const parts = data as unknown as AsyncIterable<Uint8Array>
+    return NAMES_COMPANIONS.has(kind) ? withBase(parts, kind === 'dae' ? escapeXml(base) : base) : parts
+  }
   const text = String(data ?? '')
-  if (!text.startsWith('data:')) return text.replaceAll(PLACEHOLDER, () => base)
+  if (!text.startsWith('data:')) return text
   const comma = text.indexOf(',')
   return Buffer.from(comma < 0 ? '' : text.slice(comma + 1), 'base64')
+}
+
+async function* withBase(parts: AsyncIterable<Uint8Array>, base: string): AsyncGenerator<Uint8Array> {
+  const name = Buffer.from(base).toString('latin1') // a letter for each byte, so that a part may end anywhere
+  let rest = ''
+  for await (const part of parts) {
+    const text = (rest + Buffer.from(part).toString('latin1')).replaceAll(PLACEHOLDER, () => name)
+    rest = text.slice(1 - PLACEHOLDER.length)
+    yield Buffer.from(text.slice(0, 1 - PLACEHOLDER.length), 'latin1')
+  }
+  yield Buffer.from(rest, 'latin1')
 }
 
 /** Gives the names of those that were not written: one refused file never fails an export. */

@@ -13,9 +13,9 @@ import type {
   RequestChannel,
 } from '../../shared/bridge/channels'
 import type { ApiFailure, ApiResult } from '../../shared/bridge/results'
-import type { RecoveryMeta } from '../../shared/files'
+import type { ExportCompanion, ExportKind, RecoveryMeta } from '../../shared/files'
 import type { Language } from '../../shared/language'
-import { documentParts, readDocument } from './documentText'
+import { documentParts, inParts, readDocument } from './documentText'
 
 /** What a shell brings so that the bridge reaches the host. */
 interface Transport {
@@ -202,7 +202,19 @@ export function createBridge({ platform, lang, invoke, on, pathOf }: Transport) 
       onProgress: listen('geo:progress'),
     },
     exporter: {
-      save: call('export:save'),
+      save: (
+        kind: ExportKind,
+        suggestedName: string,
+        data: Uint8Array | string,
+        companions?: ExportCompanion[],
+      ) =>
+        invoke(
+          'export:save',
+          kind,
+          suggestedName,
+          typeof data === 'string' ? data : inParts(data),
+          companions,
+        ),
     },
     importer: {
       pickModel: call('import:pick-model'),

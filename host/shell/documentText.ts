@@ -32,6 +32,14 @@ export async function* documentParts(document: unknown): AsyncGenerator<Uint8Arr
   yield part.subarray(0, length)
 }
 
+/** Of a file that is whole already. */
+export async function* inParts(bytes: Uint8Array): AsyncGenerator<Uint8Array, void> {
+  for (let at = 0; at < bytes.length; at += PART) {
+    yield bytes.subarray(at, at + PART)
+    await nextTask()
+  }
+}
+
 /** What is put into text at once, in members; so many numbers take a few milliseconds. */
 const LIGHT = 5000
 

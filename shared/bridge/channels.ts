@@ -179,7 +179,7 @@ interface RequestChannels {
   'export:save': (
     kind: ExportKind,
     suggestedName: string,
-    data: Uint8Array | string,
+    data: AsyncIterable<Uint8Array> | string,
     companions?: ExportCompanion[],
   ) => ExportResult
   'import:pick-model': () => ApiResult<ModelFileResult | null>

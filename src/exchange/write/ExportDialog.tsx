@@ -20,30 +20,38 @@ export function ExportDialog({ editor, open, onClose }: ExportDialogProps) {
   watchLanguage()
   const [format, setFormat] = useState<ExportFormatId>('png')
   const [options, setOptions] = useState(INITIAL_OPTIONS)
-  const [busy, setBusy] = useState(false)
+  const [run, setRun] = useState<AbortController | null>(null)
   const { Options } = EXPORT_FORMATS[format]
 
   function start() {
-    setBusy(true)
+    const started = new AbortController()
+    setRun(started)
     afterPaint(async () => {
-      const isSaved = await runExport(editor, format, options)
-      setBusy(false)
+      const isSaved = await runExport(editor, format, options, started.signal)
+      if (started.signal.aborted) return
+      setRun(null)
       if (isSaved) onClose()
     })
   }
 
+  function cancel() {
+    run?.abort()
+    setRun(null)
+    onClose()
+  }
+
   const footer = (
     <>
-      <Button variant="ghost" onClick={onClose}>
+      <Button variant="ghost" onClick={cancel}>
         {t('cancel')}
       </Button>
-      <Button variant="primary" loading={busy} onClick={start}>
+      <Button variant="primary" loading={run !== null} onClick={start}>
         {t('export')}
       </Button>
     </>
   )
   return (
-    <Modal open={open} onClose={onClose} title={t('title')} width={560} footer={footer}>
+    <Modal open={open} onClose={cancel} title={t('title')} width={560} footer={footer}>
       <div className="panel-stack">
         <div className="export-formats">
           {(Object.keys(EXPORT_FORMATS) as ExportFormatId[]).map((id) => (

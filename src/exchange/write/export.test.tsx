@@ -87,10 +87,28 @@ test.each([
   render(<ExportDialog editor={t.editor} open onClose={onClose} />)
   const button = screen.getByRole('button', { name: 'Export' })
   fireEvent.click(button)
-  await vi.waitFor(() => expect(button).toHaveProperty('disabled', true))
-  await vi.waitFor(() => expect(button).toHaveProperty('disabled', false))
+  await vi.waitFor(() => expect(button.ariaBusy).toBe('true'))
+  await vi.waitFor(() => expect(button.ariaBusy).toBeNull())
   await act(async () => {})
   expect(save).toHaveBeenLastCalledWith('png', t.editor.docInfo.name, PICTURE, undefined)
   expect(appStore.getState().toasts.at(-1)?.message).toBe(says)
   expect(onClose).toHaveBeenCalledTimes(stays ? 0 : 1)
+})
+
+test('“Cancel” ends an export: nothing is written', async () => {
+  save.mockClear()
+  const [postMessage, terminate] = [vi.fn(), vi.fn()]
+  const Worker = class {
+    postMessage = postMessage
+    terminate = terminate
+  }
+  vi.stubGlobal('Worker', Worker)
+  render(<ExportDialog editor={t.editor} open onClose={() => {}} />)
+  fireEvent.click(screen.getByText('OBJ'))
+  fireEvent.click(screen.getByRole('button', { name: 'Export' }))
+  await vi.waitFor(() => expect(postMessage).toHaveBeenCalled())
+  fireEvent.click(screen.getByRole('button', { name: 'Cancel' }))
+  await vi.waitFor(() => expect(terminate).toHaveBeenCalled())
+  await act(async () => {})
+  expect(save).not.toHaveBeenCalled()
 })

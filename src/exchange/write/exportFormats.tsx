@@ -43,7 +43,7 @@ interface ExportFormat {
   text: () => string
   Options?: ComponentType<ExportOptionsProps>
   /** What it throws is shown to the user. */
-  write: (editor: EditorController, options: ExportOptions) => Promise<WrittenModel>
+  write: (editor: EditorController, options: ExportOptions, cancelled: AbortSignal) => Promise<WrittenModel>
 }
 
 /** Tables of quantities are exported from their panel. */
@@ -64,25 +64,25 @@ export const EXPORT_FORMATS: Readonly<Record<ExportFormatId, ExportFormat>> = {
     icon: Box,
     title: () => 'OBJ',
     text: () => t('objText'),
-    write: (editor) => writeModel(editor, 'obj'),
+    write: (editor, _options, cancelled) => writeModel(editor, 'obj', cancelled),
   },
   glb: {
     icon: Package,
     title: () => 'glTF (GLB)',
     text: () => t('glbText'),
-    write: (editor) => writeModel(editor, 'glb'),
+    write: (editor, _options, cancelled) => writeModel(editor, 'glb', cancelled),
   },
   stl: {
     icon: Printer,
     title: () => 'STL',
     text: () => t('stlText'),
-    write: (editor) => writeModel(editor, 'stl'),
+    write: (editor, _options, cancelled) => writeModel(editor, 'stl', cancelled),
   },
   dae: {
     icon: Shapes,
     title: () => 'Collada (DAE)',
     text: () => t('daeText'),
-    write: (editor) => writeModel(editor, 'dae'),
+    write: (editor, _options, cancelled) => writeModel(editor, 'dae', cancelled),
   },
   pdf: {
     icon: FileText,

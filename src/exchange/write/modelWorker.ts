@@ -14,7 +14,9 @@ import type { ModelRequest, WrittenModel } from './writeModel'
 type Writer = (
   source: { model: Model; docInfo: { name: string } },
   textures: TextureBytesSource,
-) => WrittenModel | Promise<WrittenModel>
+) => WrittenBytes | Promise<WrittenBytes>
+
+type WrittenBytes = WrittenModel & { data: Uint8Array<ArrayBuffer> }
 
 const WRITERS: Record<ModelFormat, Writer> = {
   obj: async (source, textures) => textFile(await writeObj(source, textures)),
@@ -23,17 +25,18 @@ const WRITERS: Record<ModelFormat, Writer> = {
   dae: async (source, textures) => textFile(await exportCollada(source, textures)),
 }
 
-const textFile = ({ text, companions }: TextExport): WrittenModel => ({ data: text, companions })
+const textFile = ({ text, companions }: TextExport) => ({ data: new TextEncoder().encode(text), companions })
 
 addEventListener('message', async ({ data }: MessageEvent<ModelRequest>) => {
   try {
-    postMessage({ written: await write(data) })
+    const written = await write(data)
+    postMessage({ written }, { transfer: [written.data.buffer] }) // a copy would hold up the page
   } catch (failure) {
     postMessage({ failure }) // what is thrown here would never reach the page
   }
 })
 
-async function write({ format, project, language, page }: ModelRequest): Promise<WrittenModel> {
+async function write({ format, project, language, page }: ModelRequest): Promise<WrittenBytes> {
   setLanguage(language)
   const { model, info: docInfo } = readProjectDocument(project)
   return WRITERS[format]({ model, docInfo }, (id, map) => fetchTextureBytes(id, map, page))

@@ -10,11 +10,13 @@ export async function runExport(
   editor: EditorController,
   format: ExportFormatId,
   options: ExportOptions,
+  cancelled: AbortSignal,
 ): Promise<boolean> {
   const bridge = findBridge()
   if (!bridge) return false
   try {
-    const written = await EXPORT_FORMATS[format].write(editor, options)
+    const written = await EXPORT_FORMATS[format].write(editor, options, cancelled)
+    if (cancelled.aborted) return false
     const { data, companions, name = editor.docInfo.name, done, notes } = written
     const answer = await bridge.exporter.save(format, name, data, companions)
     if (!answer.ok) {
@@ -30,6 +32,7 @@ export async function runExport(
     if (notes) showToast(notes, 'info')
     return true
   } catch (failure) {
+    if (cancelled.aborted) return false
     showToast(failure instanceof Error ? failure.message : t('failed'), 'error')
     return false
   }

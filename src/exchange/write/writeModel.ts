@@ -21,13 +21,19 @@ export interface WrittenModel {
 
 type Answer = { written: WrittenModel } | { failure: unknown }
 
-export async function writeModel(editor: EditorController, format: ModelFormat): Promise<WrittenModel> {
+/** The worker ends with what was asked of it once that is `cancelled`. */
+export async function writeModel(
+  editor: EditorController,
+  format: ModelFormat,
+  cancelled: AbortSignal,
+): Promise<WrittenModel> {
   const project = editor.serialize(false)
   const worker = new Worker(new URL('./modelWorker.ts', import.meta.url), { type: 'module' })
   try {
     return await new Promise<WrittenModel>((resolve, reject) => {
       worker.onmessage = ({ data }: MessageEvent<Answer>) =>
         'written' in data ? resolve(data.written) : reject(data.failure)
+      cancelled.addEventListener('abort', () => reject(cancelled.reason))
       worker.onerror = ({ message }) => reject(new Error(message)) // it could not start, or ran out of memory
       const request: ModelRequest = { format, project, language: currentLanguage(), page: document.baseURI }
       worker.postMessage(request)
