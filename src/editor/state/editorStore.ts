@@ -33,6 +33,7 @@ export interface EditorUiState {
   docName: string
   docPath: string | null
   dirty: boolean
+  saving: boolean // a large project takes seconds
   savedAt: string | null // ISO 8601, of the last save in this editor
   sketchSerial: number // grows whenever another document takes the place of the open one
   style: ViewStyle
@@ -68,6 +69,7 @@ export const createEditorStore = (): EditorStore =>
     docName: tEditorCore('untitled'),
     docPath: null,
     dirty: false,
+    saving: false,
     savedAt: null,
     sketchSerial: 0,
     style: DEFAULT_VIEW_STYLE,

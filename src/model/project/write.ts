@@ -97,9 +97,18 @@ function definitionEntry({ id, name, kind, meta, mesh, instances }: Definition):
     name,
     kind,
     ...(Object.keys(meta).length > 0 ? { meta: { ...meta } } : {}),
-    ...meshEntry(mesh.pack()),
+    ...entryOf(mesh.pack()),
     i: Array.from(instances.values(), instanceEntry),
   }
+}
+
+/** A mesh is packed anew once it has changed: until then, saves and recovery copies take what was written of it. */
+const written = new WeakMap<PackedMesh, Readonly<MeshEntry>>()
+
+function entryOf(packed: PackedMesh): Readonly<MeshEntry> {
+  const entry = written.get(packed) ?? meshEntry(packed)
+  written.set(packed, entry)
+  return entry
 }
 
 function meshEntry({ points, edges, curves, loops, materials }: PackedMesh): MeshEntry {
@@ -125,7 +134,7 @@ function meshEntry({ points, edges, curves, loops, materials }: PackedMesh): Mes
     f.push(face)
   }
   // fromEntries gives every id a plain key of its own, "__proto__" included
-  return { v: points.map(round6), e: edges.slice(), ...(c.size > 0 ? { c: Object.fromEntries(c) } : {}), f }
+  return { v: points.map(round6), e: edges, ...(c.size > 0 ? { c: Object.fromEntries(c) } : {}), f }
 }
 
 function instanceEntry(instance: Instance): InstanceEntry {

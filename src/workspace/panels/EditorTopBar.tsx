@@ -100,6 +100,8 @@ function AskPill({ editor, command }: CommandProps) {
 function SavedState({ editor }: EditorProps) {
   const dirty = useEditorStore(editor.store, (state) => state.dirty)
   const savedAt = useEditorStore(editor.store, (state) => state.savedAt)
+  const saving = useEditorStore(editor.store, (state) => state.saving)
+  if (saving) return <span className="saved-state">{t('saving')}</span>
   if (dirty) return <span className="saved-state saved-state--modified">{t('modified')}</span>
   return savedAt && <span className="saved-state">{t('saved')}</span>
 }

@@ -67,7 +67,10 @@ export class ProjectKeeper {
       if (name && name !== editor.docInfo.name) editor.rename(name)
     }
     const state = editor.saveState
-    const answer = await bridge.projects.write(path, editor.serialize())
+    editor.store.setState({ saving: true })
+    const answer = await bridge.projects
+      .write(path, editor.serialize())
+      .finally(() => editor.store.setState({ saving: false }))
     if (!answer.ok) {
       this.toast(tEditorScreen('saveFailed', { error: answer.error }), 'error')
       return false
