@@ -49,13 +49,18 @@ function setUp({ answer = 'cancel' }: { answer?: 'save' | 'discard' | 'cancel' }
 
 test('saving as renames the document, and edits made during a write stay unsaved', async () => {
   const { editor, keeper, bridge, draw } = setUp()
+  const isTold = () => editor.store.getState().saving
+  const told: boolean[] = []
+  bridge.projects.write.mockImplementationOnce(async (path) => {
+    told.push(isTold())
+    return ok(path)
+  })
   draw()
   const saving = keeper.save()
   await vi.waitFor(() => expect(bridge.projects.write).toHaveBeenCalled())
-  expect(editor.store.getState().saving).toBe(true)
   draw()
   expect(await saving).toBe(true)
-  expect(editor.store.getState().saving).toBe(false)
+  expect([...told, isTold()]).toEqual([true, false])
   expect(editor.docInfo).toMatchObject({ name: 'Chosen', path: '/home/Chosen.tavelin' })
   expect(editor.isDirty).toBe(true)
 })
