@@ -3,11 +3,9 @@
 import { openingAnchor } from '../../arch/house/access/doors'
 import { findHouseAccess } from '../../arch/house/access/findHouseAccess'
 import type { StepsRecord } from '../../arch/house/access/houseAccessMeta'
-import { layoutHouse } from '../../arch/house/layout/layoutHouse'
 import { housePlace, readHouseProgram } from '../../arch/house/readHouse'
 import type { HouseLayout, ProgramRoof } from '../../arch/house/records'
-import { wallRecords } from '../../arch/services/handEdits/modelWalls'
-import { standingLayout } from '../../arch/services/handEdits/standingHouse'
+import { layoutAsItStands } from '../../arch/services/handEdits/standingHouse'
 import type { Mat4 } from '../../geometry/mat4'
 import { clampValue } from '../../geometry/plan/planGrid'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
@@ -15,7 +13,7 @@ import { insetRect, isInsideRect } from '../../geometry/plan/rects'
 import { signedAreaXy } from '../../geometry/polygon'
 import type { Model } from '../../model/document/model'
 import { definitionTypeOf } from '../../model/document/partMeta'
-import type { Definition, Instance } from '../../model/document/records'
+import type { Instance } from '../../model/document/records'
 import type { HouseDescription, HouseDoor, HouseOpening } from './records'
 import { applyMat4Direction2d, applyMat4Point, rectCornersWorld, ringToWorld } from './worldPoints'
 
@@ -24,34 +22,13 @@ const POOL_COPING = 0.3
 const WITHIN_ROOM = 0.8
 const HEIGHT_WITHOUT_LEVELS = 3
 
-/** With all that it was read from: laying a house out takes longer than what most wishes to the architect change. */
-const described = new WeakMap<Definition, { from: unknown[]; house: HouseDescription | null }>()
-
-/** Null for anything but a house. The same record for as long as the house stands there unchanged. */
+/** Null for anything but a house. */
 export function describeHouse(model: Model, instId: string): HouseDescription | null {
-  const { definitionId } = model.instance(instId)
-  const definition = model.def(definitionId)
-  const records = [definitionId, ...Array.from(definition.instances.values(), (part) => part.definitionId)]
-  const from = [
-    instId,
-    ...housePlace(model, instId),
-    ...records.map((id) => model.def(id).meta.description),
-    poolOffset(model, definitionId),
-    ...wallRecords(model, definitionId),
-  ]
-  const known = described.get(definition)
-  if (known?.from.length === from.length && known.from.every((one, i) => one === from[i])) return known.house
-  const house = readHouse(model, instId)
-  described.set(definition, { from, house })
-  return house
-}
-
-function readHouse(model: Model, instId: string): HouseDescription | null {
   const program = readHouseProgram(model, instId)
   if (!program) return null
   const { definitionId } = model.instance(instId)
   const transform = housePlace(model, instId)
-  const layout = standingLayout(model, definitionId, layoutHouse(program))
+  const layout = layoutAsItStands(model, instId, program)
   const [ground] = layout.levels
   const { terrace, pool } = program.extras
   const access = findHouseAccess(model, definitionId)

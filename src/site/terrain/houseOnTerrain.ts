@@ -1,9 +1,8 @@
 /** A built house over the terrain: its plan, and the way from there to the ground and back. */
-import { layoutHouse } from '../../arch/house/layout/layoutHouse'
 import { houseProgramBounds } from '../../arch/house/program/programBounds'
 import { housePlace, readHouseProgram } from '../../arch/house/readHouse'
 import type { HouseLayout, HouseProgram } from '../../arch/house/records'
-import { standingLayout } from '../../arch/services/handEdits/standingHouse'
+import { layoutAsItStands } from '../../arch/services/handEdits/standingHouse'
 import { IDENTITY_MAT4, invertMat4, transformPoint } from '../../geometry/mat4'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
 import { type PlanRect, rectCenter } from '../../geometry/plan/rects'
@@ -49,7 +48,7 @@ export function houseOnTerrain(model: Model, terrain: Terrain, houseId: string):
     id: houseId,
     definitionId,
     program,
-    layout: standingLayout(model, definitionId, layoutHouse(program)),
+    layout: layoutAsItStands(model, houseId, program),
     toLocal(p) {
       const { x, y } = transformPoint(transform, vec3(p.x, p.y))
       return { x: x - tx, y: y - ty }

@@ -3,9 +3,19 @@
 import type { PlanRect } from '../../../geometry/plan/rects'
 import { SAME_PLACE } from '../../../geometry/tolerances'
 import type { Model } from '../../../model/document/model'
+import type { Definition } from '../../../model/document/records'
 import { framePoint, wallFrame } from '../../house/build/wallFrame'
-import type { HouseEntrance, HouseLayout, LevelPlan, PlanOpening, PlanWall } from '../../house/records'
+import { layoutHouse } from '../../house/layout/layoutHouse'
+import type {
+  HouseEntrance,
+  HouseLayout,
+  HouseProgram,
+  LevelPlan,
+  PlanOpening,
+  PlanWall,
+} from '../../house/records'
 import { copyPlanLayout } from '../../walls/wallPlan'
+import { wallRecords } from './modelWalls'
 import { compareWalls, type OpeningChange, type StandingWall } from './standingWalls'
 
 export interface StandingHouse {
@@ -16,6 +26,23 @@ export interface StandingHouse {
 
 export const standingLayout = (model: Model, houseDef: string, given: HouseLayout): HouseLayout =>
   standingHouse(given, compareWalls(model, houseDef, given)).layout
+
+/** With all that it was read from. */
+const layouts = new WeakMap<Definition, { from: unknown[]; layout: HouseLayout }>()
+
+/**
+ * Laying a house out takes far longer than most changes around it: the same layout serves for as long as the programme
+ * and the walls stay the same. Nobody may change it.
+ */
+export function layoutAsItStands(model: Model, houseId: string, program: HouseProgram): HouseLayout {
+  const definition = model.def(model.instance(houseId).definitionId)
+  const from = [definition.meta.description, ...wallRecords(model, definition.id)]
+  const known = layouts.get(definition)
+  if (known?.from.length === from.length && known.from.every((one, i) => one === from[i])) return known.layout
+  const layout = standingLayout(model, definition.id, layoutHouse(program))
+  layouts.set(definition, { from, layout })
+  return layout
+}
 
 /**
  * By what `compareWalls` found out about the given layout, which is not changed. `keepsFormer`: openings that
