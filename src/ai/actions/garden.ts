@@ -1,4 +1,6 @@
 /** The actions on gardens, as an answer of the architect has them: with colours, and a word on what came out otherwise. */
+
+import { paintObject } from '../../arch/edits/paintObject'
 import { tAiGarden } from '../../i18n/texts/garden'
 import type { Model } from '../../model/document/model'
 import { runGardenAction } from '../../site/garden/actions/run'
@@ -8,7 +10,7 @@ import type { GardenAction, GardenActionOf } from '../../site/garden/records'
 import { readAsked } from './asked/readAsked'
 import { watchPlace } from './keptPlace'
 import { insteadOfLines, isLine, linesOf } from './lineSides'
-import { paintGates, paintObject } from './paint'
+import { paintGates } from './paint'
 import type { ActionRun } from './run'
 
 /** Gives what was built. */

@@ -1,10 +1,10 @@
 /** Colours that an action names after what has them: "like:" and its ref, and of a house also the part, "like:m4:roof". */
 
 import type { MaterialReader } from '../../../shared/actions/readFields'
+import { mainMaterialOf } from '../../arch/edits/paintObject'
 import { normalizeMaterialId } from '../../arch/house/program/materialId'
 import { isHouseInstance } from '../../arch/house/readHouse'
 import { resolveMaterial } from '../../model/materials/resolve'
-import { mainMaterialOf } from './paint'
 import { colourOfPart } from './paintHouse'
 import type { ActionRun } from './run'
 

@@ -3,6 +3,7 @@
  * fences along their line, terraces against their wall, pools round their middle.
  */
 
+import { paintObject } from '../../arch/edits/paintObject'
 import { isHouseInstance } from '../../arch/house/readHouse'
 import { instanceDisplayName } from '../../arch/walls/wallInfo'
 import { localizeName } from '../../i18n/names/localizeName'
@@ -25,7 +26,6 @@ import { keepClear } from './asked/keepClear'
 import { setChairs } from './chairs'
 import { changeSides, isLine, LINE_HEIGHTS } from './lineSides'
 import { changed, newMeasure, newSides, placed, type ResizeAction, within } from './newSize'
-import { paintObject } from './paint'
 import { resizePool } from './resizePool'
 import { resizeTerrace } from './resizeTerrace'
 import type { ActionRun, HandlerOf } from './run'

@@ -1,4 +1,6 @@
 /** What the AI service is told of the open model with each request, short enough to be sent every time. */
+
+import { mainMaterialOf } from '../../arch/edits/paintObject'
 import { describeWandTarget, type WandTargetDescription } from '../../arch/edits/targetViews'
 import type { WandTarget } from '../../arch/edits/wandTarget'
 import { isLivedIn } from '../../arch/house/program/planRooms'
@@ -22,7 +24,6 @@ import { listOccupiedFootprints } from '../../site/siting/footprints'
 import { describeSiteForAi } from '../../site/terrain/describeSite'
 import { findTerrain } from '../../site/terrain/lookup'
 import { slantOf } from '../../site/terrain/turnedHouse'
-import { mainMaterialOf } from '../actions/paint'
 import { objectBounds } from '../objectBounds'
 import { type AiHouseLook, lookOfHouse } from './houseLook'
 import { type AiRoom, describeHouseForAi, floorHeightsOf, roomsForAi } from './houseSummary'

@@ -24,6 +24,7 @@ import {
 } from './finishes'
 import { setLeafMaterial } from './leafMaterial'
 import { pickedOpening, pickedWall } from './openingRequests'
+import { mainMaterialOf, paintObject } from './paintObject'
 import { wallTarget } from './resolveTarget'
 import { type RoomWall, wallsOfRooms } from './roomWalls'
 import type { Storey } from './storey'
@@ -50,10 +51,11 @@ export function paintTarget(model: Model, target: WandTarget, request: PaintRequ
   if (kind === 'house') return paintHouse(model, id, request)
 
   const isRoof = kind === 'roof'
-  const current = isRoof ? roofMaterial(model, id) : model.instance(id).material
+  const current = isRoof ? roofMaterial(model, id) : mainMaterialOf(model, id)
   const material = materialForColor(model, request.material, isRoof ? 'roof' : 'other', current)
   if (isRoof) paintRoof(model, id, material)
-  else model.updateInstance(id, { material })
+  else if (kind === 'room') model.updateInstance(id, { material })
+  else paintObject(model, id, material)
   const what = t(isRoof ? 'whatRoof' : kind === 'room' ? 'whatRoom' : 'whatObject')
   return succeeded(t('appliedTo', { material: materialPhrase(model, material), what }))
 }

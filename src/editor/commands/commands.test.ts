@@ -1,11 +1,16 @@
 // @vitest-environment jsdom
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import { houseFacadeMaterial, houseRoofMaterial } from '../../arch/edits/finishes'
+import { mainMaterialOf } from '../../arch/edits/paintObject'
 import { buildHouseModel } from '../../arch/house/build/buildHouseModel'
 import { planHouse } from '../../arch/house/planner/planHouse'
 import { emptyMepReport } from '../../arch/services/report'
+import { vec3 } from '../../geometry/vec3'
 import { setLanguage } from '../../i18n/language'
 import type { ComponentDocument } from '../../model/assembly/componentDocument'
 import { ROOT_ID } from '../../model/document/model'
+import { FREE_OBJECT_KINDS } from '../../site/objects/catalogue'
+import { insertFreeObject } from '../../site/objects/insertFreeObject'
 import { EditorController } from '../EditorController'
 import { createTestEditor, type TestEditor } from '../testing/testEditor'
 import { setNetworkVisibility } from '../xray/networkFamilies'
@@ -36,6 +41,25 @@ function drawGroups(count: number): string[] {
     return [...t.editor.selection.instances][0] as string
   })
 }
+
+test('whatever is selected shows what it is painted with from the menu, and again with the next colour', () => {
+  const { editor } = t
+  const { model } = editor
+  const isLikeBefore = FREE_OBJECT_KINDS.flatMap((kind, i) => {
+    const { id } = model.transact('', () => insertFreeObject(model, ROOT_ID, kind, vec3(3 * i, 0, 0)))
+    select(id)
+    return ['ral-3000', 'ral-5010'].flatMap((material) => {
+      editor.paintSelection(material)
+      return mainMaterialOf(model, id) === material ? [] : [`${kind} ${material}`]
+    })
+  })
+  expect(isLikeBefore).toEqual([])
+
+  const house = buildHouseModel(model, ROOT_ID, planHouse({ area: 80, levels: 1 })).id
+  select(house)
+  for (const material of ['brique', 'ardoise']) editor.paintSelection(material)
+  expect([houseFacadeMaterial(model, house), houseRoofMaterial(model, house)]).toEqual(['brique', 'ardoise'])
+})
 
 test('locked objects are neither deleted nor exploded', () => {
   const { editor } = t

@@ -1,10 +1,16 @@
 /** Commands on the selection. Each is one undo step; with nothing to work on, nothing happens. */
+import { allOrNothing } from '../../arch/edits/allOrNothing'
 import { trimLevelAtDeleted } from '../../arch/edits/levelTrim'
+import { wholeObjectTarget } from '../../arch/edits/resolveTarget'
+import { runWandRequest } from '../../arch/edits/runRequest'
+import type { WandTarget } from '../../arch/edits/wandTarget'
+import { isHouseInstance } from '../../arch/house/readHouse'
 import { explodeInstance, makeGroupFromSelection } from '../../model/assembly/group'
 import { makeInstanceUnique } from '../../model/assembly/instances'
 import type { Instance } from '../../model/document/records'
 import { eraseEdges } from '../../model/faces/erase'
 import { removeFaces, removeLooseVertices } from '../../model/faces/queries'
+import { resolveMaterial } from '../../model/materials/resolve'
 import { storeMaterial } from '../../model/materials/variants'
 import { reverseFace } from '../../model/vertexMoves'
 import { deleteWithGround } from '../../site/garden/ownGround'
@@ -150,8 +156,34 @@ export function paintSelection(
   model.transact(tEditorCore('actPaint'), () => {
     storeDraft(editor, materialId)
     for (const id of selection.faces) context.mesh.setFace(id, onFace)
-    for (const id of selection.instances) model.updateInstance(id, { material: materialId })
+    for (const id of selection.instances) {
+      if (materialId === null) model.updateInstance(id, { material: null })
+      else paintElement(editor, wholeObject(editor, id), materialId)
+    }
   })
+}
+
+/** What one means with the bucket who does not mean a part of it. */
+export const wholeObject = ({ model, contextPath }: EditorController, id: string): WandTarget =>
+  wholeObjectTarget(model, [...contextPath, id], isHouseInstance(model, id) ? 'house' : 'group')
+
+/** Roofing goes to the roof of a house, all else to its façades. What can't be painted is told. */
+export function paintElement(editor: EditorController, target: WandTarget, material: string) {
+  const { model } = editor
+  const label = tEditorCore('actPaint')
+  let refusal = ''
+  const isDone = model.transact(label, () =>
+    allOrNothing(model, () => {
+      storeDraft(editor, material)
+      const isRoofing = resolveMaterial(model, material)?.category === 'Toitures'
+      const part = target.kind === 'house' && isRoofing ? { part: 'roof' as const } : {}
+      const request = { type: 'paint', material, both: false, ...part } as const
+      const result = runWandRequest(model, target, request, label)
+      refusal = result.message
+      return result.applied > 0
+    }),
+  )
+  if (!isDone) editor.toast(refusal)
 }
 
 /** A material chosen in the panel enters the model with its first use. Runs inside the caller's step. */
