@@ -20,7 +20,7 @@ import { Footing, type Landing } from './footing'
 import { GestureTool, IDLE, isSwitchKey } from './GestureTool'
 import { moveSashes } from './moveSashes'
 import { inferAt, isNearPointer } from './picking'
-import { grabTransformTargets, TransformPreview, type TransformTargets } from './transformSelection'
+import { grabTransformTargets, idsOf, TransformPreview, type TransformTargets } from './transformSelection'
 
 /** So far from the upright line through where it was taken, in pixels, a thing is still lifted. */
 const UPWARDS_PX = 5
@@ -98,7 +98,7 @@ export class MoveTool extends GestureTool<Move> {
       at: 'moving',
       targets,
       preview: new TransformPreview(editor, targets),
-      moved: new Set(Object.values(targets).flat()),
+      moved: idsOf(targets),
       footing: new Footing(editor, targets, start),
       start,
       delta: ZERO_VEC3,

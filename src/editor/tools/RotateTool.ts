@@ -1,12 +1,12 @@
 /** Turns the selection about a clicked centre: centre, start of the angle, end of the angle. */
 import { rotationMat4 } from '../../geometry/mat4'
-import { planeFromPointNormal } from '../../geometry/plane'
+import { planeFromPointNormal, projectOntoPlane } from '../../geometry/plane'
 import {
   AXIS_Z,
   addVec3,
   crossVec3,
-  distanceVec3,
   dotVec3,
+  lengthVec3,
   normalizeVec3,
   scaleVec3,
   subVec3,
@@ -15,14 +15,20 @@ import {
 import type { InferenceResult, ToolPointer } from '../records'
 import { tEditorTools } from '../texts/tools'
 import { formatAngleDeg, parseTypedAngle } from '../units'
-import { INFERENCE_KINDS } from '../view/inferenceKinds'
+import { INFERENCE_KINDS, SNAP_POINT_KINDS } from '../view/inferenceKinds'
 import { rayPlanePoint } from '../view/rays'
 import { type LastCopy, moveOrCopy, repeatCopy } from './copyArray'
 import { arrowKeyAxis } from './DirectionLock'
 import { GUIDE_COLOR, PREVIEW_COLOR, showInferenceMarker } from './feedback'
 import { GestureTool, IDLE, isSwitchKey } from './GestureTool'
 import { inferAt } from './picking'
-import { grabTransformTargets, TransformPreview, type TransformTargets, type Way } from './transformSelection'
+import {
+  grabTransformTargets,
+  idsOf,
+  TransformPreview,
+  type TransformTargets,
+  type Way,
+} from './transformSelection'
 
 const DETENT = Math.PI / 12
 const DETENT_REACH = Math.PI / 60
@@ -67,13 +73,15 @@ export class RotateTool extends GestureTool<Step> {
     }
     const { center, axis } = state
     const radius = this.drawProtractor(center, axis)
-    const point = this.pointInPlane(state, pointer)
-    if (!point) return
+    const aim = this.aimAt(state, pointer)
+    if (!aim) return
+    const { towards, isExact } = aim
     if (state.at === 'center') {
-      return editor.overlay.line(center, point, GUIDE_COLOR, { dashed: true, onTop: true })
+      const end = addVec3(center, towards)
+      return editor.overlay.line(center, end, GUIDE_COLOR, { dashed: true, onTop: true })
     }
-    const towards = subVec3(point, center)
-    const angle = withDetents(signedAngleAbout(state.reference, towards, axis))
+    const turned = signedAngleAbout(state.reference, towards, axis)
+    const angle = isExact ? turned : withDetents(turned)
     this.state = { ...state, angle }
     state.preview.show(this.rotation(state, angle), state.copy)
     const hand = (direction: Vec3, color: string) => {
@@ -99,10 +107,10 @@ export class RotateTool extends GestureTool<Step> {
       this.pointerMove(pointer)
       return this.commit(this.state.angle)
     }
-    const point = this.pointInPlane(state, pointer)
-    if (!point || distanceVec3(point, state.center) < 1e-6) return
+    const aim = this.aimAt(state, pointer)
+    if (!aim) return
     const preview = new TransformPreview(editor, state.targets)
-    this.enter({ ...state, at: 'turning', reference: subVec3(point, state.center), angle: 0, preview })
+    this.enter({ ...state, at: 'turning', reference: aim.towards, angle: 0, preview })
   }
 
   vcb(text: string) {
@@ -137,8 +145,23 @@ export class RotateTool extends GestureTool<Step> {
     return this.lockedAxis ?? (face ? normalizeVec3(face.normal) : AXIS_Z)
   }
 
-  private pointInPlane({ center, axis }: Pivot, { x, y }: ToolPointer): Vec3 | null {
-    return rayPlanePoint(this.editor.viewport.ray(x, y), planeFromPointNormal(center, axis))
+  /**
+   * From the centre, across the axis; null where that gives no direction. Ends, middles and edges are met exactly, but
+   * what turns doesn't turn towards itself.
+   */
+  private aimAt(state: Step, pointer: ToolPointer): { towards: Vec3; isExact: boolean } | null {
+    const { editor } = this
+    const { center, axis, targets, copy } = state
+    const plane = planeFromPointNormal(center, axis)
+    const from = (point: Vec3) => subVec3(projectOntoPlane(point, plane), center)
+    const isTurning = state.at === 'turning' && !copy
+    const inference = inferAt(editor, pointer, { ignore: isTurning ? idsOf(targets) : undefined })
+    const isExact = SNAP_POINT_KINDS.has(inference.kind) && lengthVec3(from(inference.point)) > 1e-6
+    if (isExact) showInferenceMarker(editor, inference, pointer)
+    else editor.showTooltip('')
+    const point = isExact ? inference.point : rayPlanePoint(editor.viewport.ray(pointer.x, pointer.y), plane)
+    const towards = point && from(point)
+    return towards && lengthVec3(towards) > 1e-6 ? { towards, isExact } : null
   }
 
   private drawProtractor(center: Vec3, axis: Vec3): number {

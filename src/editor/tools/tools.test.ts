@@ -12,6 +12,7 @@ import { type Model, ROOT_ID } from '../../model/document/model'
 import { definitionTypeOf } from '../../model/document/partMeta'
 import { drawPolygon } from '../../model/faces/draw'
 import { pointsBounds } from '../../model/faces/queries'
+import { createBox } from '../../model/primitives/solids'
 import { selectInstances } from '../selection'
 import { createTestEditor, type TestEditor } from '../testing/testEditor'
 
@@ -235,6 +236,23 @@ test('rotation catches at 15 degrees; scale reads a size as well as a factor', (
   t.user.type('8m')
   const xs = t.corners().map((corner) => Number(corner.split(' ')[1]))
   expect(Math.max(...xs) - Math.min(...xs)).toBeCloseTo(8)
+})
+
+test('a thing is turned exactly onto a corner of another, near 15 degrees too, and never onto itself', () => {
+  const { model } = t.editor
+  const [box, other] = model.transact('boxes', () =>
+    [vec3(), vec3(3, 0.83)].map((origin) => createBox(model, ROOT_ID, { origin, size: vec3(2, 1, 0.5) }).id),
+  )
+  selectInstances(t.editor, [box!])
+  t.user.tool('rotate')
+  t.user.key('ArrowUp')
+  t.user.click([0.02, 0.02, 0.5])
+  t.user.click([1.97, 0.02, 0.5])
+  for (let y = 0; y < 0.8; y += 0.05) t.user.move([2, y, 0.5]) // it follows the pointer
+  t.user.click([3.02, 0.85, 0.5])
+  const [cosine, sine] = model.instance(box!).transform
+  expect(Math.atan2(sine, cosine)).toBeCloseTo(Math.atan2(0.83, 3), 9)
+  expect(model.instance(other!).transform[12]).toBe(3)
 })
 
 test('an edge raised as a whole leaves every face flat', () => {

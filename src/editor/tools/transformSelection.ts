@@ -12,7 +12,7 @@ import { copyOnSite, moveOnSite } from '../../site/siting/moveOnSite'
 import { findTerrain } from '../../site/terrain/lookup'
 import { instanceBox } from '../commands/framing'
 import type { EditorController } from '../EditorController'
-import type { InstancePath, ToolPointer } from '../records'
+import type { Ignored, InstancePath, ToolPointer } from '../records'
 import { addFaceWithEdges } from '../selection'
 import { tEditorTools } from '../texts/tools'
 import { PREVIEW_COLOR } from './feedback'
@@ -27,6 +27,9 @@ export interface TransformTargets {
   faces: string[]
   edges: string[]
 }
+
+/** To let the pointer through what it carries. */
+export const idsOf = (targets: TransformTargets): Ignored => new Set(Object.values(targets).flat())
 
 /** Where each object goes, in the coordinates of their group; loose geometry is asked for by null. */
 export type Way = (instanceId: string | null) => Mat4
