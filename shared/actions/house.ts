@@ -1,6 +1,7 @@
 /** Whole houses, what belongs to them, and what equips them. */
 import { choice, either, flag, lengths, list, material, number, point, record, ref, text } from './fields'
 import { STRAIGHT_SIDES } from './garden'
+import { PLACE } from './openings'
 import { LONGEST_NAME } from './solids'
 
 const BRIEF_ROOF_STYLES = ['gable', 'hip', 'flat', 'shed'] as const
@@ -107,6 +108,19 @@ export const HOUSE_ACTIONS = {
       wallThickness: number({ isUntold: true }),
       partitionThickness: number({ isUntold: true }),
       origin: point(2, { isUntold: true }),
+    },
+  },
+  roomUse: {
+    says: 'a room that is there becomes another one, such as an office in place of the garage',
+    fields: {
+      target,
+      room: PLACE.room,
+      which: PLACE.which,
+      storey: PLACE.storey,
+      use: choice(['living', 'dining', 'bedroom', 'bathroom', 'office', 'laundry', 'storage'], {
+        decides: true,
+      }),
+      name: text(LONGEST_NAME, { says: 'of the new room' }),
     },
   },
   houseRoof: {

@@ -22,6 +22,7 @@ const CHANGES = {
   scale: { fr: '{it} à changer', en: '{it} to be changed' },
   move: { fr: '{it} à déplacer', en: '{it} to be moved' },
   resize: { fr: '{it} à changer', en: '{it} to be changed' },
+  roomUse: { fr: '{it} à transformer', en: '{it} to be converted' },
   plan: { fr: '{it} à refaire', en: '{it} to be built anew' },
 } satisfies Record<string, Words>
 

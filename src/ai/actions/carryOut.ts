@@ -24,6 +24,7 @@ import { isObjectAction, placeAsked, runObjectAction } from './objects'
 import { faultForModel, faultForUser, readAction } from './readAction'
 import { runResizeAction } from './resize'
 import { runRoofAction } from './roof'
+import { runRoomUseAction } from './roomUse'
 import type { ActionHandlers, ActionRun } from './run'
 import { SERVICE_HANDLERS } from './services'
 import { SoAlready } from './soAlready'
@@ -39,6 +40,7 @@ const HANDLERS: ActionHandlers = {
   ...SERVICE_HANDLERS,
   house: runHouseAction,
   extras: runExtrasAction,
+  roomUse: runRoomUseAction,
   garage: runGarageAction,
   resize: runResizeAction,
   houseRoof: runRoofAction,

@@ -342,3 +342,20 @@ test('a window has the sill that was asked for, and a tall one begins lower', ()
   }
   expect([sills(0.5, 1.5), sills(1.9)]).toEqual([[expect.closeTo(1.56, 1)], [expect.closeTo(0.36, 1)]])
 })
+
+test('a room becomes another one where it is, and the house around it stays', () => {
+  const before = readHouseProgram(model, house)!.levels[0]!.rooms
+  const { errors } = run({
+    type: 'roomUse',
+    room: 'bedroom',
+    which: 'smallest',
+    use: 'office',
+    name: 'Atelier',
+  })
+  const after = readHouseProgram(model, houseInstancesIn(model)[0]!)!.levels[0]!.rooms
+  expect(errors).toEqual([])
+  const changed = after.filter((room, k) => room.usage !== before[k]!.usage)
+  expect(changed.map(({ name, usage }) => [name, usage])).toEqual([['Atelier', 'office']])
+  expect(after.map(({ rect }) => rect)).toEqual(before.map(({ rect }) => rect))
+  expect(run({ type: 'roomUse', room: 'garage', use: 'office' }).errors).toHaveLength(1) // there is none
+})

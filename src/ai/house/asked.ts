@@ -54,11 +54,25 @@ function withRoomBelow({ levels, ...plan }: HouseProgram, from: RoomUsage, usage
   const old = ground?.rooms.find(
     (room) => room.usage === from && entry && sharedEdgeLength(room.rect, entry.rect) >= DOORWAY,
   )
-  if (!old || upper.length === 0) return { ...plan, levels }
-  const alike = roomsOf({ levels }).filter((room) => room.usage === usage).length
-  const name = alike > 0 ? `${DEFAULT_ROOM_NAMES[usage]} ${alike + 1}` : DEFAULT_ROOM_NAMES[usage]
-  const rooms = ground!.rooms.map((room) => (room === old ? { ...room, usage, name } : room))
-  return { ...plan, levels: [{ ...ground!, rooms }, ...upper] }
+  return old && upper.length > 0 ? withUse({ ...plan, levels }, old, usage) : { ...plan, levels }
+}
+
+/** The same plan with another use for one of its rooms. */
+export function withUse(
+  plan: HouseProgram,
+  old: ProgramRoom,
+  usage: RoomUsage,
+  called: string = DEFAULT_ROOM_NAMES[usage],
+): HouseProgram {
+  const names = roomsOf(plan).map(({ name }) => name)
+  const alike = names.filter((name) => name.startsWith(called)).length
+  const name = alike > 0 ? `${called} ${alike + 1}` : called
+  const { via: _, joins: __, ...kept } = old
+  const levels = plan.levels.map((level) => ({
+    ...level,
+    rooms: level.rooms.map((room) => (room === old ? { ...kept, usage, name } : room)),
+  }))
+  return { ...plan, levels }
 }
 
 const DOORWAY = 1

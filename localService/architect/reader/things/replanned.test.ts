@@ -23,6 +23,21 @@ testDone([
     actions: anew({}, { larger: { room: 'living', area: 36 } }),
   },
   {
+    fr: 'Transforme le garage en bureau', // where it is
+    en: 'Turn the garage into an office',
+    actions: [{ type: 'roomUse', target: 'house', room: 'garage', use: 'office' }],
+  },
+  {
+    fr: 'Transforme la plus petite chambre en salle de jeux',
+    en: 'Turn the smallest bedroom into a playroom',
+    actions: [
+      {
+        ...{ type: 'roomUse', target: 'house', room: 'bedroom', which: 'smallest' },
+        ...{ use: 'office', name: 'Salle de jeux' },
+      },
+    ],
+  },
+  {
     fr: 'Remplace la maison par une avec 4 chambres et un garage',
     en: 'Replace the house with one with 4 bedrooms and a garage',
     actions: anew({ bedrooms: 4, garage: true }),

@@ -4,14 +4,15 @@ import type { ActionOf } from '../../../../shared/actions/table'
 import { area, count, type Detail, ofThe, oneOf } from '../grammar/details'
 import type { Standing } from '../grammar/standing'
 import { type Action, changing, type Thing } from '../grammar/things'
+import { withoutArticles } from '../language/names'
 import type { Table } from '../language/tables'
 import { LARGENESS } from '../words/houses'
 import { WINDOWS } from '../words/openings'
 import type { RoomUse } from '../words/rooms'
-import { STOREYS } from '../words/rooms'
+import { ROOM_PURPOSES, STOREYS } from '../words/rooms'
 import { STEPS, TIMES } from '../words/sizes'
 import { briefOf, HOUSE_DETAILS } from './houseBrief'
-import { IN_HOUSE } from './inHouse'
+import { IN_HOUSE, IN_ROOMS, roomsIn } from './inHouse'
 
 type HouseAction = ActionOf<'house'>
 type Brief = NonNullable<HouseAction['brief']>
@@ -150,16 +151,40 @@ function largerRoom(
 const ROOM_FACTOR = 1.2
 
 const { larger, wider, longer } = STEPS
+type Use = ActionOf<'roomUse'>['use']
+
+/** As the house has them: rooms for one’s pastimes are planned like an office. */
+const USED_AS: Readonly<Record<keyof typeof ROOM_PURPOSES, { use: Use; name?: string }>> = {
+  ...{ office: { use: 'office' }, bedroom: { use: 'bedroom' }, bathroom: { use: 'bathroom' } },
+  ...{ laundry: { use: 'laundry' }, storage: { use: 'storage' } },
+  ...{ living: { use: 'living' }, dining: { use: 'dining' } },
+  playroom: { use: 'office', name: 'Salle de jeux' },
+  gym: { use: 'office', name: 'Salle de sport' },
+  workshop: { use: 'office', name: 'Atelier' },
+  music: { use: 'office', name: 'Salle de musique' },
+  library: { use: 'office', name: 'Bibliothèque' },
+}
+
 const GROWN = {
   step: ofThe({ larger, wider, longer }),
   area,
+  into: oneOf(withoutArticles(ROOM_PURPOSES)),
   largeness: ofThe(LARGENESS),
-  ofHouse: IN_HOUSE.ofHouse,
+  ...IN_ROOMS,
 }
 
-/** The house grows until that room has. */
+/** The house grows until that room has; or the room becomes another one, and the house stays. */
 const roomResized = (use: RoomUse) =>
-  changing(GROWN, ({ area, step, largeness, ofHouse: _ }, it) => {
+  changing(GROWN, ({ area, step, largeness, into, ...place }, it, { areSeveral }) => {
+    if (into) {
+      const [room, ...others] = roomsIn(place, it, { use, isOne: !areSeveral }) ?? []
+      if (!room) return { ask: 'whichRoom' }
+      const { which, storey } = room
+      const isOne =
+        !areSeveral && others.length === 0 && place.room === undefined && USED_AS[into].use !== use
+      return isOne ? [{ type: 'roomUse', target: it.ref, room: use, which, storey, ...USED_AS[into] }] : null
+    }
+    void place.ofHouse
     const larger = largerRoom(it, use, { area, isLarger: step !== undefined || largeness === 'large' })
     return larger ? replanned(it, {}, { larger }) : null
   })

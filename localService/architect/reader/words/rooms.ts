@@ -31,6 +31,34 @@ export type RoomUse = keyof typeof ROOM_NAMES
 
 export const ROOMS_BY_USE = withoutArticles(ROOM_NAMES)
 
+/** What a room can become. */
+export const ROOM_PURPOSES = {
+  office: {
+    fr: 'un bureau, pièce de travail, chambre-bureau, coin bureau',
+    en: 'an office, home office, study, workroom, sewing room, craft room',
+  },
+  bedroom: {
+    fr: 'une chambre, chambre d’amis, chambre d’enfant, chambre de bébé, nurserie',
+    en: 'a bedroom, guest room, spare room, nursery, kids’ room, children’s room',
+  },
+  bathroom: { fr: 'une salle de bain, salle d’eau, salle de bains', en: 'a bathroom, shower room' },
+  laundry: { fr: 'une buanderie, lingerie', en: 'a laundry room, laundry, utility room' },
+  storage: {
+    fr: 'un rangement, débarras, dressing',
+    en: 'a storage room, store room, dressing room, walk-in closet, walk-in wardrobe',
+  },
+  living: {
+    fr: 'un salon, séjour, salon TV',
+    en: 'a living room, lounge, sitting room, tv room, family room',
+  },
+  dining: { fr: 'une salle à manger', en: 'a dining room' },
+  playroom: { fr: 'une salle de jeux, salle de jeu', en: 'a playroom, games room, rec room' },
+  gym: { fr: 'une salle de sport, salle de gym', en: 'a gym, home gym, exercise room' },
+  workshop: { fr: 'un atelier', en: 'a workshop, studio' },
+  music: { fr: 'une salle de musique', en: 'a music room' },
+  library: { fr: 'une bibliothèque', en: 'a library' },
+} satisfies Table
+
 /** Which of several. */
 export const RANKS = {
   largest: { fr: 'le plus grand, la plus grande', en: 'largest, biggest, main' },

@@ -73,7 +73,7 @@ export const LINKS = {
   by: { fr: '', en: 'by' },
   to: {
     fr: 'à, au, aux, jusqu’à, qu’il fasse, qu’elle fasse, pour qu’il fasse, pour qu’elle fasse',
-    en: 'to, up to',
+    en: 'to, up to, into',
   },
   /** "A table for 6" is one. */
   for: { fr: 'pour', en: 'for' },
@@ -91,6 +91,11 @@ export const HARMLESS = {
   },
   /** Of what stands there nothing more is to be made then: "a hedge only at the back". */
   only: { fr: 'seulement, uniquement, seul, seule', en: 'only' },
+  /** It is theirs, whatever is made. */
+  whom: {
+    fr: 'pour nous, pour nous deux, pour moi, pour ma mère, pour mon père, pour mes parents, pour ma femme, pour mon mari, pour les invités, pour les amis, pour le télétravail, pour travailler',
+    en: 'for us, for the 2 of us, for both of us, for me, for my mother, for my mum, for mum, for my mom, for my dad, for my father, for my parents, for my wife, for my husband, for guests, for the guests, for visitors, for working from home, to work in',
+  },
   besides: {
     fr: 'pour le soir, le soir, pour la nuit, évidemment, bien sûr, cordialement, surtout, quelque part, en premier, pour commencer, en fait, pour les enfants, pour les petits, pour mes enfants, pour nos enfants, pour mon fils, pour ma fille, pour la voiture, pour ma voiture, pour les invités, aussi, également, maintenant, donc, du coup, simplement, un peu, plutôt, par la même occasion, tant qu’à faire, si possible, tout simplement, tout de suite, vite, juste, quand même, tranquillement, dans le jardin, au jardin, me, habitable, de surface, surface habitable, au total, en tout, familial, familiale, confortable, toute simple, tout simple, emprise, emprise au sol, rien de compliqué, pas trop compliqué',
     en: 'for the evening, in the evening, at night, obviously, of course, somewhere, for now, for the kids, for the children, for the grandchildren, for my kids, for our kids, for my son, for my daughter, for the car, for my car, for guests, for the guests, though, also, as well, now, just, simply, a bit, a little, slightly, if possible, while you’re at it, straight away, quickly, right now, kind of, sort of, quite, in the garden, in my garden, in our garden, me, us, in total, in all, floor area, of floor area, of living space, living area, family, comfortable, practical, footprint, type of thing, kind of thing, sort of thing, type of place, kind of place, nothing fancy, nothing too fancy',

@@ -1,0 +1,25 @@
+/** A room becomes another one where it is, such as an office in place of the garage: the house around it stays. */
+import { layoutHouse } from '../../arch/house/layout/layoutHouse'
+import { readHouseProgram } from '../../arch/house/readHouse'
+import { tAiExec } from '../../i18n/texts/aiExec'
+import { buildHouseOnSite } from '../../site/siting/buildHouseOnSite'
+import { siteNotes } from '../../site/siting/siteNotes'
+import { withUse } from '../house/asked'
+import { houseMeant } from './houseMeant'
+import { wallsMeant } from './meantWalls'
+import type { HandlerOf } from './run'
+
+export const runRoomUseAction: HandlerOf<'roomUse'> = (run, { target, use, name, ...place }) => {
+  const { model } = run
+  const id = houseMeant(run, target)
+  const program = readHouseProgram(model, id)!
+  const [meant] = wallsMeant(model, id, { towards: undefined, ...place })
+  const room = meant && program.levels[meant.level]?.rooms.find((one) => one.name === meant.room)
+  if (!room || !use || !place.room) throw new Error(tAiExec('errNoSuchRoom'))
+  const plan = withUse(program, room, use, name)
+  const isClosedIn = layoutHouse(plan).findings.some(({ kind }) => kind === 'unreachable')
+  if (isClosedIn) throw new Error(tAiExec('errRoomClosedIn'))
+  const built = model.attempt(() => buildHouseOnSite(model, plan, { replace: id }))
+  run.losses.push(...built.losses)
+  run.noteOnSite(...siteNotes(built))
+}
