@@ -22,8 +22,12 @@ export function exitContext(editor: EditorController, levels = 1) {
   selectInstances(editor, [left])
 }
 
+/** As far as the path is there, and nothing on it is locked. */
 export function setContextPath(editor: EditorController, path: InstancePath) {
-  showContext(editor, existingPart(editor, path))
+  const existing = existingPart(editor, path)
+  const firstLocked = existing.findIndex((id) => editor.model.instance(id).locked)
+  if (firstLocked >= 0) editor.toast(tEditorCore('groupLocked'))
+  showContext(editor, firstLocked < 0 ? existing : existing.slice(0, firstLocked))
 }
 
 /** A change may have taken away any group of the path; editing goes on in the deepest that is left. */

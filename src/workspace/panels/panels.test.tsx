@@ -239,6 +239,19 @@ test('the outliner scrolls to what is selected in the view, and then stays where
   expect(container.scrollTop).toBe(0)
 })
 
+test('what is locked is not opened by a click on one of its parts in the outliner', () => {
+  const { editor } = t
+  const part = drawGroup()
+  editor.renameInstance(part, 'Floor')
+  editor.groupSelection()
+  const [house] = editor.selection.instances
+  editor.toggleLockSelection()
+  render(<OutlinerTab editor={editor} />)
+  fireEvent.click(screen.getByText('Floor'))
+  expect(t.toast()).toBe('This group is locked')
+  expect([editor.contextPath, [...editor.selection.instances]]).toEqual([[], [house]])
+})
+
 test('the tool bar shows the keys that the keyboard knows', () => {
   for (const [key, id] of TOOL_KEYS) {
     const shown = TOOL_TABLE.get(id)?.key

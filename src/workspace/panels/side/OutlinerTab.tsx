@@ -57,7 +57,7 @@ function Row({ editor, row, top, selected }: RowProps) {
   const toggle = t(hidden ? 'show' : 'hide')
   const select = () => {
     editor.setContextPath(parentPath)
-    selectInstances(editor, [id])
+    selectInstances(editor, [[...parentPath, id][editor.contextPath.length]!]) // or the locked group that it is in
   }
   const open = () => {
     editor.setContextPath(parentPath)
