@@ -4,6 +4,7 @@
  */
 import { previewHouseFixtures } from '../arch/services/previewHouseFixtures'
 import { localizeName } from '../i18n/names/localizeName'
+import { tellApart } from '../i18n/names/tellApart'
 import { asMeasured } from './house/outline'
 import { sectionCuts } from './house/sectionCuts'
 import { facadeNotes, floorPlanNotes, sectionNotes, siteNotes } from './notes'
@@ -46,7 +47,8 @@ const WALL_SCALES = [50, 100, 200, 500, 1000]
 const OVERVIEW_SCALE = 500
 
 export function composePlanSet(given: PlanInputs, options: PlanSetOptions = {}): PlanSet {
-  const inputs = { ...given, houses: tellApart(given.houses) }
+  const names = tellApart(given.houses.map(({ name }) => name))
+  const inputs = { ...given, houses: given.houses.map((house, i) => ({ ...house, name: names[i]! })) }
   const { houses, walls, site } = inputs
   if (!houses.length && !walls.length) throw new NothingToDraw()
   const paper = PAPERS[options.paper ?? 'A3']
@@ -66,21 +68,6 @@ export function composePlanSet(given: PlanInputs, options: PlanSetOptions = {}):
     paper,
   }
   return { sheets, notes: scaler.notices, meta }
-}
-
-/** Of houses with one name all but the first get a number. */
-function tellApart(houses: readonly PlanHouse[]): PlanHouse[] {
-  const names = houses.map(({ name }) => localizeName(name))
-  const taken = new Set(names)
-  return houses.map((house, i) => {
-    if (names.indexOf(names[i]!) === i) return house
-    const stem = house.name.replace(/ \d+$/, '')
-    let number = 2
-    while (taken.has(localizeName(`${stem} ${number}`))) number++
-    const name = `${stem} ${number}`
-    taken.add(localizeName(name))
-    return { ...house, name }
-  })
 }
 
 /** Draws views at the scale asked for, or notes which had to be smaller. */

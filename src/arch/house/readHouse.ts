@@ -1,6 +1,7 @@
 /** Built houses as the document holds them. What was changed by hand since is not in the programme. */
 import { type Mat4, multiplyMat4 } from '../../geometry/mat4'
 import { round3 } from '../../geometry/plan/planGrid'
+import { tellApart } from '../../i18n/names/tellApart'
 import { type Model, ROOT_ID } from '../../model/document/model'
 import { definitionTypeOf, readPartMetaOf } from '../../model/document/partMeta'
 import type { HouseProgram } from './records'
@@ -23,6 +24,17 @@ export function houseInstancesIn(model: Model, definitionId: string = ROOT_ID): 
 export function allHousesIn(model: Model, definitionId: string = ROOT_ID): string[] {
   const { instances } = model.def(definitionId)
   return [...new Set([...instances.keys()].flatMap((id) => housesWithin(model, id)))]
+}
+
+/** As the user calls them, each by its id. */
+export function houseNames(model: Model): Map<string, string> {
+  const ids = allHousesIn(model)
+  const names = ids.map((id) => {
+    const { name, definitionId } = model.instance(id)
+    return name || model.def(definitionId).name || 'Maison'
+  })
+  const apart = tellApart(names)
+  return new Map(ids.map((id, i) => [id, apart[i]!]))
 }
 
 /** The house itself, or those in a group. */

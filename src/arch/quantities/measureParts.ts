@@ -20,6 +20,7 @@ export interface RunningCount extends Omit<QuantityTakeOff, 'lots'> {
 interface Part {
   definition: Definition
   meta: PartMeta
+  name: string // of a house
   house: string // definition of the house that it belongs to, or empty
 }
 
@@ -35,9 +36,9 @@ type Measure = (count: RunningCount, part: Part, model: Model) => void
 
 const MEASURES = new Map<string, Measure>(
   Object.entries<Measure>({
-    house({ rooms, lines, totals }, { definition }, model) {
+    house({ rooms, lines, totals }, { definition, name }, model) {
       const house = measureHouse(model, definition)
-      rooms.push(...house.rooms)
+      rooms.push(...house.rooms.map((room) => ({ ...room, house: name })))
       lines.addAll(house.lines)
       totals.wallArea -= house.openedSince
     },

@@ -164,7 +164,8 @@ test('two equal houses double their lines; a house that cannot be read leaves th
   const footings = ({ lots }: typeof one) =>
     lots.find(({ designation }) => /^Strip footings/.test(designation))!
   expect(footings(two).quantity).toBeCloseTo(2 * footings(one).quantity, 1)
-  expect(two.rooms).toEqual([...one.rooms, ...one.rooms])
+  const second = one.rooms.map((room) => ({ ...room, house: 'Maison 2' }))
+  expect(two.rooms).toEqual([...one.rooms, ...second])
 
   const meta = readPartMeta(model.def(house.definitionId))!
   model.transact('damage', () =>

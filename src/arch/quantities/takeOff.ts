@@ -7,8 +7,9 @@
 import { round2 } from '../../geometry/plan/planGrid'
 import type { Model } from '../../model/document/model'
 import { type PartMeta, readPartMeta } from '../../model/document/partMeta'
-import type { Definition } from '../../model/document/records'
+import type { Definition, Instance } from '../../model/document/records'
 import type { RoomUsage } from '../house/catalogue/usages'
+import { houseNames } from '../house/readHouse'
 import type { NetworkSystem } from '../layers'
 import type { FixtureKind } from '../services/catalogue/fixtures'
 import { emptyCount, measurePart, type RunningCount } from './measureParts'
@@ -45,17 +46,17 @@ const DEEPEST_NESTING = 32
 /** Each placement of a component counts. Throws only for a broken model. */
 export function takeOffQuantities(model: Model): QuantityTakeOff {
   const count = emptyCount()
-  const visit = (definitionId: string, house: string, depth: number) => {
+  const names = houseNames(model)
+  const visit = ({ id, definitionId }: Instance, house: string, depth: number) => {
     if (depth > DEEPEST_NESTING) return
     const definition = model.def(definitionId)
     const meta = recordOf(definition)
     const isHouse = meta?.type === 'house'
-    if (meta) measurePart(model, count, { definition, meta, house: isHouse ? definitionId : house })
-    for (const child of definition.instances.values()) {
-      visit(child.definitionId, isHouse ? definitionId : house, depth + 1)
-    }
+    const name = names.get(id) ?? ''
+    if (meta) measurePart(model, count, { definition, meta, name, house: isHouse ? definitionId : house })
+    for (const child of definition.instances.values()) visit(child, isHouse ? definitionId : house, depth + 1)
   }
-  for (const { definitionId } of model.root.instances.values()) visit(definitionId, '', 0)
+  for (const instance of model.root.instances.values()) visit(instance, '', 0)
   return summary(count)
 }
 

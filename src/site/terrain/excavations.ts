@@ -1,6 +1,9 @@
 /** Pits: digging, changing and closing them, each as one undo step. Platforms follow their houses instead. */
+
+import { houseNames } from '../../arch/house/readHouse'
 import { clampValue, round3, round4 } from '../../geometry/plan/planGrid'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
+import { pointInPolygonXy } from '../../geometry/polygon'
 import { PLAN_EPSILON } from '../../geometry/tolerances'
 import type { Vec2 } from '../../geometry/vec3'
 import { localizeName } from '../../i18n/names/localizeName'
@@ -161,7 +164,7 @@ export function digUnderHouse(
     const outline = houseFootprintOnTerrain(model, houseId)
     if (!outline) throw new Error(tAiSite('notOnTerrain'))
     const margin = clampValue(options.margin ?? EXCAVATION_DEFAULTS.margin, 0, WIDEST_MARGIN)
-    const house = model.def(model.instance(houseId).definitionId).name || tAiSite('houseLower')
+    const house = houseNames(model).get(houseId) ?? tAiSite('houseLower')
     return digExcavation(model, {
       ...options,
       ring: toPairs(offsetCorners(outline, margin)),
@@ -170,6 +173,13 @@ export function digUnderHouse(
       name: options.name?.trim() || tAiSite('basementName', { name: localizeName(house) }),
     })
   })
+}
+
+/** Whether it is the platform of this house, or a basement below most of it. */
+export function isUnder(model: Model, { houseId, house, ring }: Excavation, id: string): boolean {
+  if (houseId !== undefined || house === undefined) return houseId === id
+  const corners = toPairs(houseFootprintOnTerrain(model, id) ?? [])
+  return corners.filter((corner) => pointInPolygonXy(corner, ring)).length > corners.length / 2
 }
 
 function toPoints(ring: readonly Readonly<PlanPoint>[]): Vec2[] {

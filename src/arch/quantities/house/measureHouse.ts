@@ -25,7 +25,7 @@ import { TradeLineAccumulator } from '../tradeLines'
 import { takeOffHouse } from './takeOffHouse'
 
 interface HouseQuantities {
-  rooms: TakeOffRoom[]
+  rooms: Omit<TakeOffRoom, 'house'>[]
   lines: TradeLineAccumulator
   openedSince: number // square metres that the user cut out of its walls, less what he closed
 }
@@ -39,10 +39,15 @@ export function measureHouse(model: Model, house: Definition): HouseQuantities {
   const program = readPartMeta(house)?.program as HouseProgram | undefined
   const isReadable = program?.roof && program.materials // a file from elsewhere may hold anything
   const roof = isReadable ? repaintedMaterials(model, house.id, program).roof : null
-  const key = [currentLanguage(), house.name, roof, ...records, ...wallRecords(model, house.id)]
+  const key = [currentLanguage(), roof, ...records, ...wallRecords(model, house.id)]
   const known = measured.get(house)
   if (known?.key.length === key.length && known.key.every((part, i) => part === key[i])) return known
-  const quantities = { key, rooms: [] as TakeOffRoom[], lines: new TradeLineAccumulator(), openedSince: 0 }
+  const quantities = {
+    key,
+    rooms: [] as HouseQuantities['rooms'],
+    lines: new TradeLineAccumulator(),
+    openedSince: 0,
+  }
   measured.set(house, quantities)
   try {
     if (!Array.isArray(program?.levels)) return quantities
@@ -54,7 +59,7 @@ export function measureHouse(model: Model, house: Definition): HouseQuantities {
       const voids = stairVoids(level)
       for (const { index, name, usage, area } of level.rooms) {
         if (voids.has(index)) continue
-        quantities.rooms.push({ house: house.name, level: level.index, name, usage, area: round2(area) })
+        quantities.rooms.push({ level: level.index, name, usage, area: round2(area) })
       }
     }
     quantities.openedSince = openedSince(walls)

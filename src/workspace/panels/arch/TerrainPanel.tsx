@@ -1,7 +1,7 @@
 /** The real terrain: how it looks, how houses stand on it, and what is dug into it. */
 import { MountainSnow, Shovel } from 'lucide-react'
 import { useMemo, useState } from 'react'
-import { houseInstancesIn } from '../../../arch/house/readHouse'
+import { houseNames } from '../../../arch/house/readHouse'
 import type { EditorController } from '../../../editor/EditorController'
 import { useEditorStore } from '../../../editor/state/useEditorStore'
 import { applyTypography } from '../../../i18n/typography'
@@ -10,6 +10,7 @@ import { Button } from '../../../kit/Button'
 import { Segmented } from '../../../kit/fields'
 import { formatShortcut } from '../../../kit/shortcut'
 import type { Model } from '../../../model/document/model'
+import { isUnder } from '../../../site/terrain/excavations'
 import { houseFootprintOnTerrain } from '../../../site/terrain/houseOnTerrain'
 import { findTerrain, type Terrain } from '../../../site/terrain/lookup'
 import type { Excavation } from '../../../site/terrain/records'
@@ -63,15 +64,13 @@ interface SiteState {
 function readSite(model: Model, focus: string | undefined): SiteState | null {
   const terrain = findTerrain(model)
   if (!terrain) return null
-  const houses = houseInstancesIn(model)
-    .filter((id) => houseFootprintOnTerrain(model, id))
-    .map((id) => ({ id, name: model.def(model.instance(id).definitionId).name || 'Maison' }))
+  const houses = [...houseNames(model)]
+    .filter(([id]) => houseFootprintOnTerrain(model, id))
+    .map(([id, name]) => ({ id, name }))
   const house = houses.find(({ id }) => id === focus)
   if (!house && focus !== undefined && focus !== terrain.inst.id) return null
   const all = terrain.meta.excavations ?? []
-  const isOfHouse = (excavation: Excavation) =>
-    excavation.houseId ? excavation.houseId === house?.id : excavation.house === house?.name
-  return { terrain, houses, house, shown: house ? all.filter(isOfHouse) : all }
+  return { terrain, houses, house, shown: house ? all.filter((one) => isUnder(model, one, house.id)) : all }
 }
 
 function Site({ editor, site }: { editor: EditorController; site: SiteState }) {

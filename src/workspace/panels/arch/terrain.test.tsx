@@ -1,9 +1,11 @@
 // @vitest-environment jsdom
 import { act, cleanup, fireEvent, render, screen, within } from '@testing-library/react'
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import { takeOffQuantities } from '../../../arch/quantities/takeOff'
 import { selectInstances } from '../../../editor/selection'
 import { createTestEditor, type TestEditor } from '../../../editor/testing/testEditor'
 import { setLanguage } from '../../../i18n/language'
+import { digUnderHouse } from '../../../site/terrain/excavations'
 import { findTerrain, listExcavations } from '../../../site/terrain/lookup'
 import { buildTerrainReport } from '../../../site/terrain/report'
 import { seatHouse } from '../../../site/terrain/seating'
@@ -50,6 +52,26 @@ test('a pit is dug under one of two houses, changed from depth to level, and rem
   expect(pits()).toMatchObject([{ bottom: { mode: 'depth', depth: 3 } }])
   press('Remove Basement — B')
   expect(pits()).toEqual([])
+})
+
+test('two houses of one kind have their basements to themselves, under the names that the user gave', () => {
+  const { editor } = t
+  const { model } = editor
+  const [first, second] = [-20, 8].map((x) => addHouse(model, { area: 50, levels: 1 }, [x, -6]))
+  const { container, rerender } = render(<TerrainPanel editor={editor} focus={first!} />)
+  act(() => {
+    model.transact('', () => digUnderHouse(model, first!))
+  })
+  screen.getByText('Basement — House')
+  rerender(<TerrainPanel editor={editor} focus={second!} />)
+  expect(container.textContent).not.toContain('Basement')
+  act(() => editor.renameInstance(second!, 'Studio'))
+  act(() => {
+    model.transact('', () => digUnderHouse(model, second!))
+  })
+  screen.getByText('Basement — Studio')
+  expect(container.textContent).not.toContain('House')
+  expect([...new Set(takeOffQuantities(model).rooms.map(({ house }) => house))]).toEqual(['Maison', 'Studio'])
 })
 
 test('a house on its platform shows that alone; other objects have nothing to do with the terrain', () => {
