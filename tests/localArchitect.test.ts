@@ -17,6 +17,7 @@ import { setLanguage } from '../src/i18n/language'
 import type { Model } from '../src/model/document/model'
 import { readPartMetaOf } from '../src/model/document/partMeta'
 import { catalogMaterial } from '../src/model/materials/catalog'
+import { changesBetween, describeModel } from './talk/describeModel'
 import { openScene, say } from './talk/talk'
 
 test('the application knows every colour and material that is sent to it', () => {
@@ -94,48 +95,78 @@ const PICKS: Record<string, (model: Model, houseId: string) => WandTarget> = {
 const rightWall = (model: Model, houseId: string, room = 'Chambre 1') =>
   wallsOfRooms(model, houseId, ({ name }) => name === room).find(({ facing }) => facing === 'right')!
 
-/** Of the lines that tell of walls, floors and openings, those that may change, and how many of them do. */
-const PICKED: { pick: keyof typeof PICKS; en: string; fr: string; only: RegExp; count?: number }[] = [
-  { pick: 'façade', en: 'remove the windows', fr: 'supprime les fenêtres', only: /to the right: window/ },
-  {
-    pick: 'façade',
-    en: 'paint the windows black',
-    fr: 'peins les fenêtres en noir',
-    only: /to the right: window/,
-    count: 4,
-  },
-  { pick: 'façade', en: 'darker', fr: 'plus foncé', only: /façade right, storey 1/ },
-  {
-    pick: 'façade',
-    en: 'remove the window on the left',
-    fr: 'supprime la fenêtre de gauche',
-    only: /Chambre 2, to the right/,
-    count: 1,
-  },
-  {
-    pick: 'bedroom',
-    en: 'paint the walls green',
-    fr: 'peins les murs en vert',
-    only: /Chambre 1, wall inside/,
-  },
-  { pick: 'bedroom', en: 'remove the windows', fr: 'supprime les fenêtres', only: /Chambre 1, to the/ },
-]
-for (const { pick, en, fr, only, count = 2 } of PICKED) {
-  test.each([
-    ['en', en],
-    ['fr', fr],
-  ] as const)(`with a ${pick} picked, only that changes: %s, %s`, async (language, wish) => {
-    setLanguage(language)
-    const { editor, close } = openScene('house')
-    const [house] = houseInstancesIn(editor.model)
-    setWandTarget(editor, PICKS[pick]!(editor.model, house!))
-    const [turn] = await say(editor, language, [wish])
-    const changes = turn!.changes.filter((line) => /: (?:ground floor|storey|façade)/.test(line))
-    expect(
-      changes.filter((line) => !only.test(line)),
-      turn!.answer,
-    ).toEqual([])
-    expect(changes, turn!.answer).toHaveLength(count)
-    close()
-  })
+interface Wish {
+  en: string // one after the other, parted by arrows
+  fr: string
+  only: RegExp // the lines that may change
+  count?: number // of them
+}
+
+const PICKED: Record<keyof typeof PICKS, readonly Wish[]> = {
+  façade: [
+    { en: 'remove the windows', fr: 'supprime les fenêtres', only: /to the right: window/ },
+    {
+      en: 'paint the windows black',
+      fr: 'peins les fenêtres en noir',
+      only: /to the right: window/,
+      count: 4,
+    },
+    { en: 'darker', fr: 'plus foncé', only: /façade right, storey 1/ },
+    {
+      en: 'remove the left window',
+      fr: 'supprime la fenêtre de gauche',
+      only: /Chambre 2, to the r/,
+      count: 1,
+    },
+    { en: 'add shutters → blue', fr: 'ajoute des volets → bleus', only: /part shutters: .*blue/, count: 1 },
+    { en: 'add a bench → no, blue', fr: 'ajoute un banc → non, bleu', only: /Banc: .*Blue/, count: 1 },
+    {
+      en: 'paint it dark blue',
+      fr: 'peins-la en bleu foncé',
+      only: /façade right, storey 1.*(?:White|navy blue)/,
+    },
+    { en: 'paint the house green', fr: 'peins la maison en vert', only: /façade|parapet/, count: 18 },
+  ],
+  bedroom: [
+    { en: 'paint the walls green', fr: 'peins les murs en vert', only: /Chambre 1, wall inside/ },
+    { en: 'paint the room green', fr: 'peins la pièce en vert', only: /Chambre 1, wall inside/ },
+    { en: 'remove the windows', fr: 'supprime les fenêtres', only: /Chambre 1, to the/ },
+    { en: 'a tiled floor', fr: 'du carrelage', only: /floor of Chambre 1/ },
+  ],
+  window: [
+    { en: 'make it a French window', fr: 'transforme-la en porte-fenêtre', only: /Chambre 2, to the r/ },
+    { en: 'lower the sill to 60 cm', fr: 'baisse l’allège à 60 cm', only: /Chambre 2.*1.0 × 1.[47]/ },
+    { en: 'paint the wall green', fr: 'peins le mur en vert', only: /façade right, storey 1/ },
+    { en: 'add blue shutters', fr: 'ajoute des volets bleus', only: /$^/, count: 0 }, // its neighbour has none
+    { en: 'paint the windows black', fr: 'peins les fenêtres en noir', only: /$^/, count: 0 }, // it asks
+  ],
+}
+for (const [pick, wishes] of Object.entries(PICKED)) {
+  for (const { only, count = 2, ...wish } of wishes) {
+    test.each(['en', 'fr'] as const)(
+      `with a ${pick} picked, only what is meant changes: ${wish.en}, %s`,
+      async (language) => {
+        const { editor, close } = openScene('house')
+        const before = describe(editor.model)
+        setLanguage(language)
+        const [house] = houseInstancesIn(editor.model)
+        setWandTarget(editor, PICKS[pick]!(editor.model, house!))
+        const turns = await say(editor, language, wish[language].split(' → '))
+        const changes = changesBetween(before, describe(editor.model))
+        const told = turns.map(({ answer }) => answer).join('\n')
+        expect(
+          changes.filter((line) => !only.test(line)),
+          told,
+        ).toEqual([])
+        expect(changes, told).toHaveLength(count)
+        close()
+      },
+    )
+  }
+}
+
+/** Walls, openings, floors and what stands outside; the lintels follow. */
+function describe(model: Model): string[] {
+  setLanguage('en')
+  return describeModel(model).filter((line) => !/: (?:x |part (?!shutters|floor|parapet))/.test(line))
 }

@@ -13,7 +13,7 @@ import { type Clause, isDone, isSent, type Reading } from './readClause'
 import { isHouseKept, isMakingWay, isReplan, replacementFor, withOnePlan } from './replans'
 import { sayDone } from './saying'
 import { sayLeft } from './sayLeft'
-import { secondThought } from './secondThoughts'
+import { saidOfPicked, secondThought } from './secondThoughts'
 import { quote, say, TEXTS, type TextKey } from './texts'
 import { THINGS } from './things'
 import { readPhrases, whatStands } from './things/whatStands'
@@ -42,7 +42,8 @@ export function readPlainly(
   const own = readIn(prompt, start, told)
   const isWhole = own.clauses.length + told.length > 0 && own.clauses.every(({ reading }) => isDone(reading))
   const answered = isWhole ? null : answerOf(prompt, history, start)
-  const second = isWhole || answered || told.length > 0 ? null : secondThought(prompt, history, start)
+  const isOpen = !isWhole && !answered && told.length === 0
+  const second = isOpen ? (secondThought(prompt, history, start) ?? saidOfPicked(prompt, start)) : null
   const clauses = answered || second ? [] : own.clauses
   const readings = answered ? [answered] : (second?.readings ?? clauses.map(({ reading }) => reading))
   const asked = withOnePlan(readings.flatMap((reading) => (isSent(reading) ? reading.done : [])))

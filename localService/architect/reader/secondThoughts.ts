@@ -45,13 +45,22 @@ export function secondThought(prompt: string, history: History, start: Start): S
   if (!piece || others.length > 0 || piece.isWish) return null
   const context = contextAfter([], own)
   const names = partsIn(piece, context).filter((part) => !part.place && thingsNamed(part).length > 0)
-  if (names.length === 0 && last.isDone && context.it.length > 0) {
+  if (names.length === 0 && last.isDone && context.it.length > 0 && !start.scene.picked) {
     const change = readPieces([{ ...piece, phrases: [IT, ...piece.phrases] }], piece.asks ?? 'any', context)
     const isChange = isDone(change) ? change.done.every(({ it }) => it) : isOpen(change)
     if (isChange) return { undoes: false, readings: [change] }
   }
   if (names.length > 0 && !isSaid('also')) return null
   return instead(last, piece, context, names.length > 0)
+}
+
+/** "Darker", "50 cm wider": where nothing is named, it is said of what was picked. */
+export function saidOfPicked(prompt: string, start: Start): SecondThought | null {
+  const [piece, ...others] = piecesOf(readPhrases(prompt, start.language, start), start.language)
+  if (!start.scene.picked || !piece || others.length > 0) return null
+  const about = { ...piece, phrases: [IT, ...piece.phrases] }
+  const reading = readPieces([about], piece.asks ?? 'any', contextAfter([], start))
+  return isDone(reading) ? { undoes: false, readings: [reading] } : null
 }
 
 /** It tells what, where or how. */

@@ -257,11 +257,7 @@ export const readPieces: typeof readClause = (pieces, verb, context) => {
   const said = pieces.filter(
     (piece, i) => i === 0 || piece.joint !== 'instead' || !partsIn(piece, context).every(isPlace),
   )
-  const reading = readReplacement(said, context) ?? readClause(said, verb, context)
-  const [first, ...others] = said
-  if (isDone(reading) || !first || !context.scene.picked) return reading
-  const ofPicked = readClause([{ ...first, phrases: [IT, ...first.phrases] }, ...others], verb, context) // "darker"
-  return isDone(ofPicked) ? ofPicked : reading
+  return readReplacement(said, context) ?? readClause(said, verb, context)
 }
 
 const isPlace = ({ place }: Part) => place !== undefined

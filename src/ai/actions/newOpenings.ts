@@ -1,6 +1,7 @@
 /** New openings in the outer walls of a room: at a free place, or where another one stands. */
 import type { ActionOf } from '../../../shared/actions/table'
 import { allOrNothing } from '../../arch/edits/allOrNothing'
+import { USUAL_GAP } from '../../arch/edits/openings'
 import { openingTarget, wallTarget } from '../../arch/edits/resolveTarget'
 import type { RoomWall } from '../../arch/edits/roomWalls'
 import { runWandRequest } from '../../arch/edits/runRequest'
@@ -117,39 +118,11 @@ const NARROWER: { readonly [S in OpeningStyle]?: readonly number[] } = {
 export const wallLeft = (model: Model, wall: RoomWall) =>
   openingsIn(model, wall).reduce((left, { x0, x1 }) => left - (x1 - x0), wall.span[1] - wall.span[0])
 
-/** In the middle, else towards an end: the free place nearest to a wish may lie in the next room. */
-function addWithin(model: Model, wall: RoomWall, sizes: Sizes): WandResult {
-  const [from, to] = wall.span
-  const beside = sizes.width / 2 + FROM_CORNER
-  if (to - from < 2 * beside) return failed(tAiExec('errRoomFull'))
-  let result = failed(tAiExec('errRoomFull'))
-  for (const x of [(from + to) / 2, from + beside, to - beside]) {
-    result = addAt(model, wall, x, sizes)
-    if (result.applied > 0) return result
-  }
-  return result
-}
-
-const FROM_CORNER = 0.2
-
-/** Only within the room. */
-function addAt(model: Model, wall: RoomWall, x: number, sizes: Sizes): WandResult {
-  const [from, to] = wall.span
-  let result = failed(tAiExec('errRoomFull'))
-  const target = { ...wallTarget(model, wall.path), local: vec3(x, 0, 1) }
-  allOrNothing(model, () => {
-    const added = runWandRequest(
-      model,
-      target,
-      { type: 'add-opening', count: 1, where: { kind: 'click' }, ...sizes },
-      '',
-    )
-    const place = added.target?.opening
-    const isInRoom = place ? place.x0 > from && place.x1 < to : false
-    if (isInRoom || added.applied === 0) result = added
-    return isInRoom
-  })
-  return result
+/** In the room's part of the wall, as near to its middle as there is a free place. */
+function addWithin(model: Model, { path, span }: RoomWall, sizes: Sizes, x = (span[0] + span[1]) / 2) {
+  const target = { ...wallTarget(model, path), local: vec3(x, 0, 1) }
+  const place = { where: { kind: 'click' }, within: span, gap: USUAL_GAP } as const
+  return runWandRequest(model, target, { type: 'add-opening', count: 1, ...place, ...sizes }, '')
 }
 
 const CLEARLY = 0.3
@@ -172,17 +145,13 @@ function replaceNarrower(run: ActionRun, walls: readonly RoomWall[], sizes: Size
   })
 }
 
-/** As wide as the old one, unless told. `by`: the style of what comes instead. */
+/** `by`: the style of what comes instead. */
 export function inPlaceOf(model: Model, wall: RoomWall, old: WallOpening, action: OpeningAction): WandResult {
   const style = typeof action.by === 'string' ? action.by : openingStyleOf(old, wallInfo(model, wall.id))
-  const said = withSill(style, action)
-  const widths = said.width ? [said.width] : [OPENING_STYLES[style].width, old.x1 - old.x0]
-  let result = failed(tAiExec('errRoomFull'))
-  for (const width of widths) {
-    result = exchange(model, wall, [old], { ...said, style, width })
-    if (result.applied > 0) return result
-  }
-  return result
+  const target = openingTarget(model, wall.path, old, null, 'front')
+  const { sill } = action
+  const sizes = { ...sizesOf(action), ...(sill !== undefined && { sill }) }
+  return runWandRequest(model, target, { type: 'replace-opening', style, within: wall.span, ...sizes }, '')
 }
 
 function exchange(model: Model, wall: RoomWall, old: readonly WallOpening[], sizes: Sizes): WandResult {
@@ -197,7 +166,7 @@ function exchange(model: Model, wall: RoomWall, old: readonly WallOpening[], siz
         '',
       ),
     )
-    result = removed.find(({ applied }) => applied === 0) ?? addAt(model, wall, middle, sizes)
+    result = removed.find(({ applied }) => applied === 0) ?? addWithin(model, wall, sizes, middle)
     return result.applied > 0
   })
   return result

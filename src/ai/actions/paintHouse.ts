@@ -7,7 +7,7 @@ import {
   wallStretchMaterial,
 } from '../../arch/edits/finishes'
 import { setLeafMaterial } from '../../arch/edits/leafMaterial'
-import { addShuttersTo } from '../../arch/edits/openingTrim'
+import { addShuttersTo, hasShuttersAlone } from '../../arch/edits/openingTrim'
 import { partsWithin } from '../../arch/edits/paintObject'
 import { paintTarget } from '../../arch/edits/paintRequests'
 import { wholeObjectTarget } from '../../arch/edits/resolveTarget'
@@ -195,6 +195,7 @@ function paintShutters(
 ): number {
   const outer = wallsMeant(model, houseId, asked).filter(({ isOuter }) => isOuter)
   const walls = new Set(outer.map(({ id }) => id))
+  assertShuttersAlone(model, asked)
   const there = partsCalled(model, houseId, 'shutters').filter(({ id }) => walls.has(holderOf(model, id)))
   const colour = (old: string | null) => materialForColor(model, coat(old), 'joinery')
   for (const { id, material } of there) {
@@ -219,6 +220,12 @@ function paintShutters(
   if (hung.size > 0) note(tAiExec('shuttersHung', { count: hung.size }))
   note(noRoom)
   return there.length + hung.size
+}
+
+/** A picked window that has neighbours in its wall can't have shutters of its own. */
+export function assertShuttersAlone(model: Model, { picked }: Place) {
+  const wall = picked?.opening && picked.path.at(-1)
+  if (wall && !hasShuttersAlone(model, wall, picked.opening!)) throw new Error(tAiExec('shuttersOfWall'))
 }
 
 function paintFloors(model: Model, houseId: string, coat: Coat, asked: Coats): number {

@@ -206,7 +206,7 @@ function changeOne(model: Model, target: WandTarget, action: OpeningAction): Wan
   const said = {
     ...sizesOf(action),
     ...(sill !== undefined && { sill }),
-    ...(action.toFloor && { toFloor: true as const }),
+    ...(action.toFloor && { edge: 0 }),
     ...(byWidth && { dw: by(byWidth) }),
     ...(byHeight !== undefined && { dh: by(byHeight) }),
   }

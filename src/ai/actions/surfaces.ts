@@ -8,7 +8,7 @@
 import { fillOpening } from '../../arch/edits/fillOpening'
 import { refreshHouseServices } from '../../arch/edits/houseServices'
 import { addStyledOpening } from '../../arch/edits/openings'
-import { paintTarget } from '../../arch/edits/paintRequests'
+import { paintTarget, roomPart } from '../../arch/edits/paintRequests'
 import type { OpeningRect, WandTarget } from '../../arch/edits/wandTarget'
 import { isHouseInstance } from '../../arch/house/readHouse'
 import type { OpeningStyle } from '../../arch/walls/openingStyles'
@@ -45,15 +45,16 @@ export const SURFACE_HANDLERS = {
   },
 
   paint(run, action) {
-    const { material, shade, part } = action
+    const { material, shade } = action
     const ids =
       action.target === undefined ? [houseMeant(run, undefined)] : run.resolveToChange(action.target)
     if (ids.length === 0) throw new Error(tAiExec('errPaint'))
     for (const id of ids) {
       const target = pickedAt(run, id)
       const isPicked = target && PAINTED_AS_PICKED.has(target.kind)
+      const part = action.part ?? (target?.kind === 'room' ? roomPart(material ?? '') : undefined)
       const picked = part || shade ? partPicked(run, action.target) : null
-      if (picked) paintHouse(run, picked.path[0]!, { ...action, picked })
+      if (picked) paintHouse(run, picked.path[0]!, { ...action, part, picked })
       else if (!isPicked && isHouseInstance(run.model, id)) paintHouse(run, id, action)
       else if (material && (part === 'gate' || isGateAlone(run.model, id)))
         paintGates(run.model, id, material, action.gate)

@@ -18,7 +18,7 @@ import type { TavelinBridge } from '../../bridge/types'
 import { wasCutOff } from '../../bridge/wasCutOff'
 import type { EditorController } from '../../editor/EditorController'
 import { errorText } from '../../editor/errorText'
-import { getWandTarget, setWandTarget } from '../../editor/state/wandStore'
+import { getWandTarget, setWandTarget, wandStore } from '../../editor/state/wandStore'
 import { tAiExec } from '../../i18n/texts/aiExec'
 import { formatShortcut } from '../../kit/shortcut'
 import { executeActions, lossesOfActions } from '../actions/execute'
@@ -30,6 +30,7 @@ import { replicaSiteDecision } from '../replica/build'
 import { isReplicaRequest } from '../replica/request'
 import { runReplica } from '../replica/run'
 import { pickReplicaBuilding } from '../replica/search'
+import { goesOn } from '../wand/requestWords'
 import { type AiClock, WINDOW_CLOCK } from './clock'
 import { historyOf, justMade, wordsSaid } from './earlier'
 import { tryLocalAiAnswer } from './localAnswer'
@@ -71,9 +72,13 @@ export class AiConversation {
     const prompt = text.trim()
     if (!prompt || this.turn || !this.bridge) return false
     const { model } = this.editor
-    const exchange: AiExchange = { id: crypto.randomUUID(), prompt, mode, model, status: 'pending' }
-    const turn = { exchange, target: getWandTarget(this.editor), agreed: new Set<string>() }
+    const { picks } = wandStore(this.editor).getState()
+    const exchange: AiExchange = { id: crypto.randomUUID(), prompt, mode, model, picks, status: 'pending' }
     this.store.setState(({ exchanges }) => ({ exchanges: [...exchanges, exchange] }))
+    // "no, blue": what the last answer made or changed is selected, and comes before the façade that is picked still
+    const isShown = this.before(exchange).at(-1)?.report && this.editor.selection.instances.size > 0
+    const target = isShown && this.isSecondThought(exchange) ? null : getWandTarget(this.editor)
+    const turn = { exchange, target, agreed: new Set<string>() }
     void this.take(turn, () => this.answer(turn))
     return true
   }
@@ -195,12 +200,20 @@ export class AiConversation {
   private answerHere({ exchange, target }: Turn): Ending | null {
     const { prompt, model } = exchange
     const { revision } = model
-    const answer = tryLocalAiAnswer(model, prompt, target, { goesOn: this.before(exchange).length > 0 })
+    if (target && this.isSecondThought(exchange)) return null
+    const isFirst = this.before(exchange).length === 0
+    const answer = tryLocalAiAnswer(model, prompt, target, { goesOn: !isFirst })
     if (!answer) return null
     const { message, report } = answer
     if (answer.target !== undefined) setWandTarget(this.editor, answer.target)
     if (report.applied === 0) return { status: report.errors.length > 0 ? 'error' : 'done', message }
     return { status: 'done', message, report, ...this.changeSince(revision) }
+  }
+
+  /** It goes to the service that answered last, unless something else was picked since. */
+  private isSecondThought(exchange: AiExchange): boolean {
+    const last = this.before(exchange).at(-1)
+    return last?.requestId !== undefined && last.picks === exchange.picks && goesOn(exchange.prompt)
   }
 
   /** A camera that moved, or a selection, is no change that could be undone. */

@@ -11,6 +11,7 @@ export interface AiExchange {
   readonly prompt: string // as typed
   readonly mode: AiMode
   readonly model: Model // the document that was open: an answer belongs to it alone
+  readonly picks: number // how often something had been picked: another pick begins anew
   readonly status: 'pending' | 'done' | 'error' | 'cancelled'
   readonly phase?: AiPhase | undefined // while pending
   readonly message?: string | undefined

@@ -30,6 +30,8 @@ const CHANGES =
   'remplac…; pose…; poser; install…; refai…; change…; modifie…; colore…; rebouch…; bouche…; ouvre…; dessine…;' +
   'add|make|build|put|remove|delete|paint|move|create|place|widen|replace|fill|shift|enlarge|extend|install|fit|plant|lay|cover|clad|tile|draw|open|change'
 const ACTION = words(CHANGES)
+/** Reads normalised text. */
+export const isAction = (text: string) => ACTION.test(text)
 /** "I never know where to put the bins" forbids nothing. */
 const FORBIDDING = (() => {
   const done = wholeWords(

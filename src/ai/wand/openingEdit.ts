@@ -57,10 +57,12 @@ export const isLift = (text: string) =>
   LIFTED.test(text) || TO_FLOOR.test(text) || LIFT.test(text.replaceAll('-', ' '))
 
 function lift({ text, numbers }: Reading): OpeningEdit | null {
-  if (TO_FLOOR.test(text)) return { toFloor: true }
+  if (TO_FLOOR.test(text)) return { edge: 0 }
   const way = DOWN.test(text) ? -1 : UP.test(text) ? 1 : 0
   if (way === 0) return null
-  const amount = numbers.sill ?? numbers.height ?? numbers.amount ?? UP_STEP
+  const said = numbers.sill ?? numbers.height ?? numbers.amount
+  if (said !== undefined && TO_LENGTH.test(text)) return SILL.test(text) ? { edge: said } : { sill: said }
+  const amount = said ?? UP_STEP
   return SILL.test(text) ? { dsill: way * amount } : { dz: way * amount }
 }
 

@@ -11,6 +11,7 @@ const add = (style: string, more = {}) => ({
   where: { kind: 'click' },
   ...more,
 })
+const become = (style: string, more = {}) => ({ type: 'replace-opening', style, ...more })
 const edit = (more: object) => ({ type: 'edit-opening', ...more })
 const explain = (...text: Parameters<typeof tAiWand>) => ({ type: 'explain', message: tAiWand(...text) })
 
@@ -92,7 +93,7 @@ const REQUESTS: Partial<Record<Kind, Record<string, object | null>>> = {
     'blanc à l’intérieur et à l’extérieur': { type: 'paint', material: 'blanc', both: true },
   },
   opening: {
-    'une porte-fenêtre': edit({ toFloor: true }),
+    'une porte-fenêtre': become('french-window'),
     'une porte': null, // what is there would have to go
     round: explain('onlySquare'),
     '120 de large': edit({ width: 1.2 }),
@@ -103,11 +104,13 @@ const REQUESTS: Partial<Record<Kind, Record<string, object | null>>> = {
     'un peu plus haute': edit({ dh: { sign: 1 } }),
     'supprime le mur': { type: 'remove-element' },
     rebouche: { type: 'remove-opening' },
-    'remplace-la par une porte': null,
-    'transforme-la en porte': null,
-    'make it a window': null,
-    'plutôt une porte-fenêtre': null,
-    'I’d rather have a door': null,
+    'remplace-la par une porte': become('door'),
+    'transforme-la en porte': become('door'),
+    'make it a window': become('window'),
+    'plutôt une porte-fenêtre': become('french-window'),
+    'I’d rather have a door': become('door'),
+    'replace the window with a French window': become('french-window'),
+    'remplace la fenêtre par une baie vitrée de 3 m': become('bay', { width: 3 }),
     'ouvre la porte': null,
     'enlève 20 cm': null,
     'enlève les volets': null,
@@ -128,9 +131,12 @@ const REQUESTS: Partial<Record<Kind, Record<string, object | null>>> = {
     '5\'6" wide': edit({ width: 1.676 }),
     'agrandis de 20 %': null,
     'mets-la plus haut': edit({ dz: 0.2 }),
-    'descends-la jusqu’au sol': edit({ toFloor: true }),
+    'descends-la jusqu’au sol': edit({ edge: 0 }),
     'lower the sill': edit({ dsill: -0.2 }),
     'baisse l’allège de 30 cm': edit({ dsill: -0.3 }),
+    'baisse l’allège à 80 cm': edit({ edge: 0.8 }),
+    'lower the sill to 80 cm': edit({ edge: 0.8 }),
+    'monte la fenêtre à 1 m du sol': edit({ style: 'window', sill: 1 }),
     'allège de 30 cm': edit({ sill: 0.3 }),
   },
   roof: {

@@ -3,6 +3,7 @@
  * better to ask than to do something that was not said.
  */
 
+import { roomPart } from '../../arch/edits/paintRequests'
 import type { AddOpening, OpeningPlacement, WandRequest } from '../../arch/edits/wandRequest'
 import type { WandTarget } from '../../arch/edits/wandTarget'
 import type { OpeningStyle } from '../../arch/walls/openingStyles'
@@ -51,6 +52,7 @@ import {
   ROOF_WINDOW,
   removesTarget,
   SILL,
+  saysMoreOfColour,
   THE_ROOF_WINDOW,
   THICKER_BY,
   THICKNESS,
@@ -71,6 +73,7 @@ const PART_OF_TARGET: Partial<Record<WandTarget['kind'], Part>> = {
 /** A request as it is read: its words, and what they name. */
 export interface Reading {
   text: string // normalised
+  unnamed: string // the same without openings and the name of the picked object
   kind: WandTarget['kind']
   onWall: boolean
   opening: NamedOpening | null
@@ -123,13 +126,17 @@ function parseOne(typed: string, target: RequestTarget): WandRequest | null {
   const [opening = null] = openings
   const isOther = opening && (REPLACE.test(text) || (kind === 'opening' && TURN_INTO.test(text)))
   const isNameAlone = kind === 'opening' && opening?.article === 'a' && ARTICLE_ALONE.test(rest.trim())
-  if (isNameAlone && opening.style === 'french-window') return { type: 'edit-opening', toFloor: true }
+  const becomes = isOther || (isNameAlone && opening.style === 'french-window')
+  const isPicked = kind === 'opening' && becomes && !REMOVE.test(text) && !OTHER_THINGS.test(rest)
+  if (isPicked) return replacement(openings, { text, numbers, resizes })
   if (openings.length > 1 || isOther || isNameAlone) return null
   const place = placementFromText(text, numbers)
-  const other = (isObject ? rest.replace(namesIn(target.label ?? ''), ' ') : rest).search(OTHER_THINGS)
+  const unnamed = isObject ? rest.replace(namesIn(target.label ?? ''), ' ') : rest
+  const other = unnamed.search(OTHER_THINGS)
   const own = opening?.at ?? text.search(kind === 'house' ? HOUSE : WALL)
   const reading: Reading = {
     text,
+    unnamed,
     kind,
     onWall: kind === 'wall' || kind === 'opening',
     opening,
@@ -253,6 +260,17 @@ function isNewOpening({ text, kind, onWall, numbers }: Reading, { article, isPlu
   return article === 'a' || !isPlural || numbers.count !== undefined || ADD.test(text)
 }
 
+/** "Replace the window with a door" names both; "the window" is the picked one. */
+function replacement(
+  openings: readonly NamedOpening[],
+  { text, numbers, resizes }: Pick<Reading, 'text' | 'numbers' | 'resizes'>,
+): WandRequest | null {
+  const [other, ...more] = openings.filter(({ article }) => article !== 'the')
+  const isClear = other && more.length === 0 && openings.length < 3 && !resizes && !numbers.count
+  if (!isClear || materialFromText(withoutGlazing(text))) return null
+  return { type: 'replace-opening', style: other.style, ...sizesIn(text, other.style, numbers) }
+}
+
 const DOUBLE = words('double')
 const SQUARE = words('carre…; square')
 const LARGE = words('grand(s)|grande(s); large(s); big; wide')
@@ -271,36 +289,38 @@ function addOpening(
     const advice = tAiWand(kind === 'roof' ? 'onRoofAskVelux' : 'clickWallItself')
     return explain(tAiWand('needsWall', { style: tAiWand(`style.${style}`), where: advice }))
   }
-  const { width, height, sill, amount, count = 1 } = numbers
-  const request: AddOpening = {
-    type: 'add-opening',
-    style,
-    count,
-    where: kind === 'opening' && place.kind === 'click' && BESIDE.test(text) ? { kind: 'beside' } : place,
-    ...within('width', width ?? (height === undefined ? amount : undefined), 0.3, 12),
-    ...within('height', height, 0.3, 4),
-    ...within('sill', sill, 0, 3),
-  }
-  if (SQUARE.test(text) && request.width !== undefined) request.height ??= request.width
-  if (style === 'garage' && request.width === undefined) {
-    if (DOUBLE.test(text)) request.width = 4.8
-    else if (LARGE.test(text)) request.width = 3
-  }
-  if (!resizes && SLENDER.test(text) && request.width === undefined && request.height === undefined)
-    return null
-  const size = sizeIn(text)
-  if (style === 'window' && size && !resizes && request.width === undefined && request.height === undefined)
-    Object.assign(request, WINDOWS[size])
-  const material = materialFromText(text.replace(/baies? vitrees?|vitrage/g, ' '))
+  const sizes = sizesIn(resizes ? '' : text, style, numbers)
+  const isMeasured = (sizes.width ?? sizes.height) !== undefined
+  if (!resizes && SLENDER.test(text) && !isMeasured) return null
+  const isBeside = kind === 'opening' && place.kind === 'click' && BESIDE.test(text)
+  const where: OpeningPlacement = isBeside ? { kind: 'beside' } : place
+  const request: AddOpening = { type: 'add-opening', style, count: numbers.count ?? 1, where, ...sizes }
+  const material = materialFromText(withoutGlazing(text))
   if (!material || material === 'verre') return request
   if (!suitsJoinery(material) || (AND.test(text) && PAINTING.test(text)))
     return explain(tAiWand('oneAtATime')) // "in brick, with a window"
   return names === 'nothing else' ? { ...request, material } : null // "une fenêtre avec des volets bleus"
 }
 
-function paint({ text, kind, opening, names }: Reading): WandRequest | null {
+const withoutGlazing = (text: string) => text.replace(/baies? vitrees?|vitrage/g, ' ')
+
+function sizesIn(text: string, style: OpeningStyle, { width, height, sill, amount }: RequestNumbers) {
+  const sizes: Pick<AddOpening, 'width' | 'height' | 'sill'> = {
+    ...within('width', width ?? (height === undefined ? amount : undefined), 0.3, 12),
+    ...within('height', height, 0.3, 4),
+    ...within('sill', sill, 0, 3),
+  }
+  if (SQUARE.test(text) && sizes.width !== undefined) sizes.height ??= sizes.width
+  if ((sizes.width ?? sizes.height) !== undefined) return sizes
+  const size = sizeIn(text)
+  if (style === 'window' && size) return { ...sizes, ...WINDOWS[size] }
+  if (style !== 'garage' || !(DOUBLE.test(text) || size === 'large')) return sizes
+  return { ...sizes, width: DOUBLE.test(text) ? 4.8 : 3 }
+}
+
+function paint({ text, unnamed, kind, opening, names }: Reading): WandRequest | null {
   const found = materialFromText(REPLACE.test(text) ? text.split(INSTEAD).at(-1)! : text)
-  if (!found || names !== 'nothing else') return null
+  if (!found || names !== 'nothing else' || saysMoreOfColour(unnamed)) return null
   const isPicked = kind === 'opening' && opening?.article !== 'a' && !opening?.isPlural
   if ((opening && !isPicked) || (kind === 'opening' && !suitsJoinery(found))) return null
   if (kind === 'room' && CEILING.test(text)) return null
@@ -308,6 +328,9 @@ function paint({ text, kind, opening, names }: Reading): WandRequest | null {
   const named = (Object.keys(PARTS) as Part[]).filter((part) => PARTS[part].test(text))
   const own = PART_OF_TARGET[kind]
   if (named.length > 1 || (own && named.some((part) => part !== own))) return null
+  if (kind === 'opening' && named.length > 0) return null // the wall around it
+  const isOfHouse = named.length === 0 || WALLS.test(text)
+  if (kind !== 'house' && kind !== 'group' && HOUSE.test(text) && isOfHouse) return null // all its façades
   const material = (kind === 'roof' && ROOF_TILES[found]) || found
   const tint = kind === 'roof' && TINTED_ROOFS.has(material) ? materialOfColour(text) : null
   if (tint) return { type: 'paint', material, tint, both: false }
@@ -316,7 +339,13 @@ function paint({ text, kind, opening, names }: Reading): WandRequest | null {
   const isInside = INSIDE.test(text)
   const isOutside = OUTWARDS.test(text)
   if (kind !== 'wall' || both || !(isInside || isOutside)) {
-    return { type: 'paint', material, both, ...(isRoof && { part: 'roof' }) }
+    const part =
+      kind === 'room' && named.length === 0 && roomPart(material) === 'walls'
+        ? 'walls'
+        : isRoof
+          ? 'roof'
+          : null
+    return { type: 'paint', material, both, ...(part && { part }) }
   }
   if (isInside && isOutside) {
     const materials = new Set(text.split(AND).map(materialFromText).filter(Boolean))
@@ -325,6 +354,7 @@ function paint({ text, kind, opening, names }: Reading): WandRequest | null {
   return { type: 'paint', material, both, side: isInside ? 'inside' : 'outside' }
 }
 
+const WALLS = words('murs; facades; walls')
 const AND = / (?:et|and) /
 const INSTEAD = / (?:par|by|with) / // "replace the tiles with zinc"
 const PAINTING = words('pein…|repein…; paint|repaint')

@@ -2,7 +2,10 @@
 
 import type { WandTarget } from '../../arch/edits/wandTarget'
 import type { OpeningStyle } from '../../arch/walls/openingStyles'
+import { besideColor } from '../../model/materials/colorSearch'
+import { materialFromText } from '../language/materialWords'
 import { normalizeRequestText } from '../language/normalize'
+import { isAction } from '../language/screening'
 import { wholeWords, words } from '../language/words'
 
 export const ROOF_WINDOW = words(
@@ -95,6 +98,39 @@ export const OTHER_THINGS = words(
     'stairs|staircase|beam(s)|column(s)|lamp(s)|lights|socket(s)|radiator(s)|stove(s)|cupboard(s)|shelf|shelves|sofa(s)|chair(s)|bed(s)',
 )
 
+/** What may stand beside a colour and says nothing of it: small words, verbs, the things themselves. */
+const BESIDE_COLOUR =
+  'en|le|la|les|l|un|une|et|ou|mais|tout|toute|plutot|couleur|peinture|couche|interieur|exterieur|dedans|dehors;' +
+  'in|the|an|and|or|but|all|rather|instead|colour|color|paint|inside|outside|with|of|to|on|for;' +
+  'maison|mur|murs|facade|sol|toit|toiture|piece|face|house|wall|walls|floor|roof|room'
+/** "Black cladding", and "slate blue". */
+const BEFORE_COLOUR = onlyWords(
+  `${BESIDE_COLOUR};de|du|des|ce|cet|cette|ces|mon|ma|mes|a|au|aux|soit|est|non|oui|peint|peinte|peins|peindre|repeins|repeindre|mets|mettre|passe|fais|rends;` +
+    'it|this|that|them|these|those|my|some|everything|be|is|are|no|yes|make|painted|repaint|turn|want|one;' +
+    'bardage|zinc|acier|aluminium|alu|tuile|tuiles|ardoise|ardoises|enduit|crepi|brique|briques|bois|pierre|beton',
+)
+const AFTER_COLOUR = onlyWords(
+  `${BESIDE_COLOUR};a|au|aux|sur|pour|avec|dans|partout|ici|merci|stp|svp|s|pas;please|thanks|now|here|everywhere|as|at|one;` +
+    'cladding|siding|render|tile|tiles|slate|slates|brick|bricks|timber|wood|boards|stone|zinc|steel|aluminium',
+)
+const SHADES = words(
+  'fonce…; sombre(s); clair|claire(s); pale(s); vif|vive(s); dark|darker; light|lighter; deep; bright',
+)
+
+/** "Dark blue", "bleu canard", "dark oak": what has no word here would come out in another colour. `text`: without names. */
+export function saysMoreOfColour(text: string): boolean {
+  const beside = besideColor(text)
+  if (!beside)
+    return SHADES.test(text) && materialFromText(text) === materialFromText(text.replace(SHADES, ' '))
+  const [before, after] = [beside[0].trimEnd().split(' ').at(-1)!, beside[1].trimStart().split(' ')[0]!]
+  return !BEFORE_COLOUR.test(before) || !AFTER_COLOUR.test(after)
+}
+
+/** One of them, a number, or nothing. */
+function onlyWords(phrases: string): RegExp {
+  return new RegExp(`^(?:${wholeWords(phrases)}|[.\\d].*)?$`)
+}
+
 /** In the order in which they are looked for. */
 const STYLES = [
   [
@@ -122,7 +158,7 @@ export interface NamedOpening {
 }
 
 const ARTICLE =
-  /.*(?<![a-z0-9])(?:(la|les?|l|cette|cet|ces?|mon|ma|mes|the|this|that|these|those|my|all|every|each|chaque|toutes|tous)|(?:une?|an?|another|some|des|autre|\d|deux|trois|quatre|cinq|six|one|two|three|four|five)) (?:[a-z0-9.]+ ){0,2}$/
+  /.*(?<![a-z0-9-])(?:(la|les?|l|cette|cet|ces?|mon|ma|mes|the|this|that|these|those|my|all|every|each|chaque|toutes|tous)|(?:une?|an?|another|some|des|autre|\d|deux|trois|quatre|cinq|six|one|two|three|four|five)) (?:[a-z0-9.]+ ){0,2}$/
 /** "Patio doors" fill one opening. */
 const ONE_PAIR = /^(?:patio|french|sliding).* doors$/
 const EACH = /(?<![a-z0-9])(?:every|each|chaque) (?:[a-z]+ )?$/
@@ -146,6 +182,21 @@ export function namedOpenings(text: string): { openings: NamedOpening[]; rest: s
     rest = rest.replace(new RegExp(pattern, 'g'), (name) => ' '.repeat(name.length))
   }
   return { openings, rest }
+}
+
+const AGAIN = words('no|non; plutot; actually; finalement; en fait; rather; instead; sorry; pardon')
+
+/** "Blue", "no, make it green": an answer, or a second thought about what was done last. A whole wish names its thing. */
+export function goesOn(typed: string): boolean {
+  const text = normalizeRequestText(typed)
+  const names = [
+    OTHER_THINGS,
+    HOUSE,
+    ...Object.values(PARTS),
+    ...STYLE_PATTERNS.map(({ pattern }) => pattern),
+  ]
+  if (names.some((name) => name.test(text))) return false
+  return AGAIN.exec(text)?.index === 0 || !isAction(text)
 }
 
 const BESIDE_NOUN = new RegExp(

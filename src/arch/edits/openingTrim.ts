@@ -116,15 +116,27 @@ export function countShuttered(model: Model, wallId: string): number {
   return shutters ? Number(readPartMetaOf(model, shutters.definitionId)?.count) / 2 : 0
 }
 
-/** Without a material only walls that have shutters get others. */
-function refreshShutters(model: Model, wall: WallInfo, material?: string | null): readonly OpeningRect[] {
+/** The windows that have room for shutters, with both leaves: all of a wall have some, or none. */
+function pairsOn(model: Model, wall: WallInfo) {
   if (wall.role !== 'exterior') return []
   const cuts = listWallOpenings(model, wall.id).map((opening) => ({
     ...opening,
     opening: { kind: opening.kind },
     low: reachesFloor(opening),
   }))
-  const pairs = shutterPairs(wall.length, cuts)
+  return shutterPairs(wall.length, cuts)
+}
+
+/** Whether shutters for this window would hang beside no other one. */
+export function hasShuttersAlone(model: Model, wallId: string, { x0 }: OpeningRect): boolean {
+  const wall = wallInfo(model, wallId)
+  return wall !== null && pairsOn(model, wall).every(({ cut }) => Math.abs(cut.x0 - x0) < PLAN_EPSILON)
+}
+
+/** Without a material only walls that have shutters get others. */
+function refreshShutters(model: Model, wall: WallInfo, material?: string | null): readonly OpeningRect[] {
+  if (wall.role !== 'exterior') return []
+  const pairs = pairsOn(model, wall)
   const leaves = shutterLeaves(pairs)
   const look = material ? { name: 'Volets', material } : null
   refill(model, wall, leaves.length > 0 ? shuttersMeta(leaves) : null, 'shutters', look, (build) =>

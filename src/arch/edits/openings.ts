@@ -28,6 +28,8 @@ interface OpeningSizes {
   center?: number | undefined
 }
 
+type Room = Pick<WantedOpening, 'within' | 'gap'>
+
 export interface AddOpeningResult {
   ok: boolean
   opening: WallOpening | null
@@ -43,7 +45,7 @@ const SMALLEST = 0.3
 const LEAST_WALL_BESIDE = 0.3
 /** Wall above an opening; generated houses have their ring beam there. */
 const RESERVE = { house: 0.25, drawn: 0.05 }
-const USUAL_GAP = 0.15
+export const USUAL_GAP = 0.15
 const LEAST_GAP = 0.05
 const SHIFTED = 0.06
 const WORTH_A_HINT = 0.4
@@ -54,7 +56,7 @@ const m = formatTwoDecimals
 export function addStyledOpening(
   model: Model,
   wallId: string,
-  wanted: OpeningSizes & { style: OpeningStyle; material?: string | null | undefined },
+  wanted: OpeningSizes & Room & { style: OpeningStyle; material?: string | null | undefined },
 ): AddOpeningResult {
   const { style } = wanted
   const row: OpeningStyleRow = OPENING_STYLES[style]
@@ -70,9 +72,10 @@ export function addStyledOpening(
   }
 
   const heights = openingHeights(wall, sill, height)
-  const center = findPlace(model, wallId, { width, ...heights, center: wanted.center })
+  const { within, gap } = wanted
+  const center = findPlace(model, wallId, { width, ...heights, center: wanted.center, within, gap })
   if (center === null) {
-    const widest = widestFreeSpan(model, wallId, heights.z0, heights.z1)
+    const widest = widestFreeSpan(model, wallId, heights.z0, heights.z1, within)
     const hint = widest >= WORTH_A_HINT ? tAiWand('widest', { w: m(widest) }) : ''
     const junctions = wall.house ? tAiWand('junctions') : ''
     return refusal(tAiWand('noRoom', { what, w: m(width), l: m(wall.length), junctions, hint }))
@@ -124,7 +127,7 @@ export function editOpening(
   model: Model,
   wallId: string,
   opening: WallOpening,
-  wanted: OpeningSizes,
+  wanted: OpeningSizes & Room,
 ): AddOpeningResult {
   const { x0, x1, z0, z1 } = opening
   const currentCenter = (x0 + x1) / 2
@@ -149,7 +152,8 @@ export function editOpening(
 
   const wish = wanted.center ?? currentCenter
   const heights = openingHeights(wall, sill, height)
-  const center = findPlace(model, wallId, { width, ...heights, center: wish, ignore: opening })
+  const { within } = wanted
+  const center = findPlace(model, wallId, { width, ...heights, center: wish, within, ignore: opening })
   if (center === null) return refuse(tAiWand('noRoomDims'))
   let added = refusal(tAiWand('cannotFillOpening'))
   const isDone = allOrNothing(model, () => {
@@ -167,7 +171,7 @@ export function addOpeningLike(
   model: Model,
   wallId: string,
   like: WallOpening,
-  sizes: OpeningSizes,
+  sizes: OpeningSizes & Room,
 ): AddOpeningResult {
   const style = openingStyleOf(like, wallInfo(model, wallId))
   const added = addStyledOpening(model, wallId, { style, ...sizes })
@@ -199,10 +203,16 @@ export const openingHeights = ({ floor }: WallInfo, sill: number, height: number
 const isShifted = (center: number, wish: number | undefined) =>
   wish !== undefined && Math.abs(center - wish) > SHIFTED
 
-/** Nearer to its neighbours where there is no other place. */
+/** Nearer to its neighbours where there is no other place, unless the gap was said. */
 const findPlace = (model: Model, wallId: string, wanted: WantedOpening) =>
-  findFreeOpeningCenter(model, wallId, { ...wanted, gap: USUAL_GAP }) ??
-  findFreeOpeningCenter(model, wallId, { ...wanted, gap: LEAST_GAP })
+  findFreeOpeningCenter(model, wallId, { ...wanted, gap: wanted.gap ?? USUAL_GAP }) ??
+  findFreeOpeningCenter(model, wallId, { ...wanted, gap: wanted.gap ?? LEAST_GAP })
+
+/** So near that the same opening is known again there: nowhere else along the wall. */
+export function onlyAt(center: number, width: number): Room['within'] {
+  const reach = width / 2 + LEAST_GAP + SHIFTED
+  return [center - reach, center + reach]
+}
 
 function cutAt(
   model: Model,

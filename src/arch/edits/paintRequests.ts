@@ -5,8 +5,8 @@ import type { Model } from '../../model/document/model'
 import { definitionTypeOf } from '../../model/document/partMeta'
 import { definitionBounds } from '../../model/document/queries'
 import type { Instance } from '../../model/document/records'
+import { catalogMaterial } from '../../model/materials/catalog'
 import { type ColorRole, materialForColor } from '../../model/materials/colorRoles'
-import { isHouseInstance } from '../house/readHouse'
 import type { Interval } from '../house/records'
 import { openingStyleOf } from '../walls/openingStyles'
 import type { WallInfo } from '../walls/wallInfo'
@@ -21,12 +21,13 @@ import {
   paintWallStretch,
   roofMaterial,
   wallSideMaterial,
+  wallStretchMaterial,
 } from './finishes'
 import { setLeafMaterial } from './leafMaterial'
 import { pickedOpening, pickedWall } from './openingRequests'
 import { mainMaterialOf, paintObject } from './paintObject'
 import { wallTarget } from './resolveTarget'
-import { type RoomWall, wallsOfRooms } from './roomWalls'
+import { wallsPicked } from './roomWalls'
 import type { Storey } from './storey'
 import { materialPhrase, targetWherePhrase } from './wandPhrases'
 import { failed, succeeded, type WandResult } from './wandResult'
@@ -36,7 +37,7 @@ interface PaintRequest {
   material: string // an id, or "#rrggbb"
   both: boolean // sides of a wall
   side?: 'inside' | 'outside' // of an outer wall, whichever was picked
-  part?: 'roof' // of a house
+  part?: 'roof' | 'walls' // of a house, or a room
   towards?: Vec3 // only the façades that look there
   storey?: Storey // only the façades of that part
 }
@@ -49,6 +50,7 @@ export function paintTarget(model: Model, target: WandTarget, request: PaintRequ
   const id = path.at(-1)
   if (id === undefined) return failed(t('nothingToPaint'))
   if (kind === 'house') return paintHouse(model, id, request)
+  if (kind === 'room' && request.part === 'walls') return paintRoom(model, target, request)
 
   const isRoof = kind === 'roof'
   const current = isRoof ? roofMaterial(model, id) : mainMaterialOf(model, id)
@@ -58,6 +60,22 @@ export function paintTarget(model: Model, target: WandTarget, request: PaintRequ
   else paintObject(model, id, material)
   const what = t(isRoof ? 'whatRoof' : kind === 'room' ? 'whatRoom' : 'whatObject')
   return succeeded(t('appliedTo', { material: materialPhrase(model, material), what }))
+}
+
+const LAID: ReadonlySet<string | undefined> = new Set(['Bois', 'Carrelage', 'Pierres', 'Béton'])
+
+/** Who wants a room blue, or in parquet: paint goes on its walls, and what is laid on its floor. */
+export const roomPart = (material: string) =>
+  LAID.has(catalogMaterial(material)?.category) ? 'floor' : 'walls'
+
+function paintRoom(model: Model, target: WandTarget, { material: wanted }: PaintRequest): WandResult {
+  let material = wanted
+  const painted = wallsPicked(model, target).reduce((faces, { id, side, span }) => {
+    material = materialForColor(model, wanted, 'interior', wallStretchMaterial(model, id, side, span))
+    return faces + paintWallStretch(model, id, side, span, material)
+  }, 0)
+  if (painted === 0) return failed(t('nothingToPaint'))
+  return succeeded(t('appliedTo', { material: materialPhrase(model, material), what: t('whatWalls') }))
 }
 
 function paintLeaf(
@@ -108,12 +126,9 @@ function paintWall(
 }
 
 /** What the room shows of the wall that was picked in it; the wall may go on into the next one. */
-function stretchPicked(model: Model, { path, local }: WandTarget, side: PaintedSide): Interval | null {
-  const house = path.find((id) => isHouseInstance(model, id))
-  if (house === undefined || !local) return null
-  const isHere = ({ id, side: own, span: [from, to] }: RoomWall) =>
-    id === path.at(-1) && own === side && local.x > from && local.x < to
-  return wallsOfRooms(model, house, () => true).find(isHere)?.span ?? null
+function stretchPicked(model: Model, target: WandTarget, side: PaintedSide): Interval | null {
+  const seen = target.local && wallsPicked(model, { ...target, kind: 'wall', opening: null, side })
+  return seen?.find(({ room }) => room !== '')?.span ?? null
 }
 
 /** Where the wall wears wood or stone, that is what was picked, and what shows. */

@@ -80,12 +80,35 @@ function elementAt(model: Model, { path, faceId, point, normal }: WandPick): Bar
       const reveal = side === 'edge' && isInnermost ? openingAround(model, id, local.point) : undefined
       return onWall(reveal ? 'opening' : 'wall', here, side, local.point, reveal)
     } else if (type === 'roof') {
+      const gable = isInnermost ? wallBelow(model, here, point, normal) : null
+      if (gable) return onWall('wall', gable.path, 'front', gable.point)
       return target('roof', here, { faceId: isInnermost ? faceId : null, local: inFrameOf(here).point })
     } else if (type === 'floor') return target('room', here)
     else if (type === 'house') return target('house', here)
   }
   return objectAt(model, path)
 }
+
+/** The outer wall in whose plane an upright face of the roof stands: its gable. */
+function wallBelow(model: Model, [house]: readonly string[], point: Vec3, normal: Vec3) {
+  if (house === undefined || Math.abs(normal.z) > UPRIGHT) return null
+  const levels = [...model.pathDefinition([house]).instances.keys()].toReversed() // from the top
+  const paths = levels.flatMap((level) =>
+    Array.from(model.pathDefinition([house, level]).instances.keys(), (id) => [house, level, id]),
+  )
+  for (const path of paths) {
+    const wall = wallRecordOf(model, path.at(-1)!)
+    if (wall?.role !== 'exterior') continue
+    const { point: here, normal: outwards } = toPathLocal(model, path, point, normal)
+    const isAbove = here.x > 0 && here.x < wall.length && here.z > wall.height - IN_PLANE
+    if (isAbove && Math.abs(here.y) < IN_PLANE && sideOfNormal(outwards) === 'front')
+      return { path, point: here }
+  }
+  return null
+}
+
+const UPRIGHT = 0.1
+const IN_PLANE = 0.05
 
 function onWall(
   kind: 'wall' | 'opening',

@@ -83,15 +83,16 @@ export function wallsPicked(model: Model, { kind, path, side, local, opening }: 
   if (!wall) return []
   const planned = wallsOfRooms(model, house, () => true).filter((one) => one.id === id)
   const isOuter = wall.role === 'exterior'
+  const seen = side === 'back' ? 'back' : 'front'
   const drawn: RoomWall = {
-    ...{ path, id, isOuter, side: 'back', span: [0, wall.length] },
-    ...{ room: '', usage: 'corridor', level: wall.level ?? 0, facing: null },
+    ...{ path, id, isOuter, side: seen, span: [0, wall.length] },
+    ...{ room: '', usage: 'corridor', level: wall.level ?? 0, facing: null }, // of no room that was planned
   }
   const all = planned.length > 0 ? planned : [drawn]
   const at = opening ? (opening.x0 + opening.x1) / 2 : local?.x
   const isHere = ({ span: [from, to] }: RoomWall) => at === undefined || (at > from && at < to)
   if (opening) return all.filter(isHere).map((one) => ({ ...one, picked: [opening.x0, opening.x1] }))
-  return isOuter && side !== 'back' ? all : all.filter((one) => one.side === side && isHere(one))
+  return isOuter && seen === 'front' ? all : all.filter((one) => one.side === seen && isHere(one))
 }
 
 function rankOf(which: unknown, { entrance }: HouseLayout): ((room: PlanRoom) => number) | null {

@@ -12,7 +12,7 @@ import { removeFaces } from '../../model/faces/queries'
 import { instanceDisplayName } from '../walls/wallInfo'
 import { wallRecordOf } from '../walls/wallQueries'
 import { trimLevelAtDeleted } from './levelTrim'
-import { addOpenings, changeOpening, removeOpening } from './openingRequests'
+import { addOpenings, changeOpening, removeOpening, replaceOpening } from './openingRequests'
 import { paintTarget } from './paintRequests'
 import { addRoofWindows } from './roofRequests'
 import { changeThickness, moveWall, resizeWall } from './wallRequests'
@@ -62,6 +62,8 @@ function performWandRequest(
       return addOpenings(model, target, request)
     case 'add-roof-window':
       return addRoofWindows(model, target, request)
+    case 'replace-opening':
+      return replaceOpening(model, target, request)
     case 'remove-opening':
       return removeOpening(model, target, request.style)
     case 'edit-opening':

@@ -12,24 +12,30 @@ export type WandRequest =
   | ({ type: 'wall-size'; measure: 'length' | 'height' } & ({ size: number } | { delta: number }))
   | { type: 'wall-offset'; distance: number; toward: string } // "out", "in", "click", "away" from there, or a compass word as typed
   | AddOpening
+  | ({ type: 'replace-opening'; style: OpeningStyle } & OpeningSizes)
   | {
       type: 'paint'
       material: string
       tint?: string
       both: boolean
       side?: 'inside' | 'outside'
-      part?: 'roof'
+      part?: 'roof' | 'walls'
     }
 
-export interface AddOpening {
+export interface AddOpening extends OpeningSizes {
   type: 'add-opening'
   style: OpeningStyle
   count: number
   where: OpeningPlacement
+  material?: string
+  gap?: number // to its neighbours; otherwise less where there is no other place
+}
+
+interface OpeningSizes {
   width?: number
   height?: number
   sill?: number
-  material?: string
+  within?: readonly [from: number, to: number] // along the wall; otherwise as far as one sees of it
 }
 
 /** Metres. Without an amount, the runner knows by how much. */
@@ -48,7 +54,7 @@ export interface OpeningEdit {
   dx?: number // along the wall
   dz?: number // up
   dsill?: number // of the lower edge alone
-  toFloor?: true // the lower edge again
+  edge?: number // the lower edge again, above the floor
   times?: { width?: number; height?: number }
   move?: OpeningPlacement
 }

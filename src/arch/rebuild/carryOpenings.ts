@@ -2,7 +2,7 @@
 import type { Model } from '../../model/document/model'
 import { allOrNothing } from '../edits/allOrNothing'
 import { fillOpening } from '../edits/fillOpening'
-import { addOpeningLike, editOpening } from '../edits/openings'
+import { addOpeningLike, editOpening, onlyAt } from '../edits/openings'
 import type { OpeningRect } from '../edits/wandTarget'
 import { FLOOR_FINISH_DEPTH } from '../house/structure/buildUps'
 import type { OpeningKind } from '../walls/openingStyles'
@@ -60,12 +60,9 @@ export const middleAlong = ({ x0, x1 }: OpeningRect) => (x0 + x1) / 2
 function cutAgain(model: Model, wallId: string, like: WallOpening, shift: number): boolean {
   const { x0, x1, z0, z1 } = like
   const sill = Math.max(0, z0 - FLOOR_FINISH_DEPTH)
-  const sizes = {
-    width: x1 - x0,
-    height: z1 - FLOOR_FINISH_DEPTH - sill,
-    sill,
-    center: middleAlong(like) + shift,
-  }
+  const [width, center] = [x1 - x0, middleAlong(like) + shift]
+  const height = z1 - FLOOR_FINISH_DEPTH - sill
+  const sizes = { width, height, sill, center, within: onlyAt(center, width) }
   const { ok, shifted } = addOpeningLike(model, wallId, like, sizes)
   return ok && !shifted
 }

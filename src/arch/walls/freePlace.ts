@@ -14,7 +14,7 @@ import { type WallInfo, wallInfo } from './wallInfo'
 import { listWallOpenings } from './wallOpenings'
 import { boxInsideFace, wallClearSpan, wallDepth, wallFrontFaces2d, wallRecordOf } from './wallQueries'
 
-type Span = [from: number, to: number]
+type Span = readonly [from: number, to: number]
 
 /** Wall left between an opening and what it must keep clear of. */
 const USUAL_GAP = 0.15
@@ -59,11 +59,12 @@ export function widestFreeSpan(
   wallId: string,
   z0: number,
   z1: number,
+  within?: Span,
   margin = USUAL_GAP,
 ): number {
   const wall = wallInfo(model, wallId)
   if (!wall) return 0
-  const [start, end] = clearSpan(model, wall)
+  const [start, end] = clearSpan(model, wall, within)
   const blocked = blockedSpans(model, wall, z0, z1, margin).sort((a, b) => a[0] - b[0])
   let from = start + margin
   let widest = 0
@@ -80,17 +81,18 @@ export interface WantedOpening {
   z0: number
   z1: number
   center?: number | undefined // the middle of the wall when absent
-  gap?: number
+  gap?: number | undefined
+  within?: Span | undefined // the part of the wall that a room has, or that one sees
   /** The opening that is about to move: its place counts as free. */
   ignore?: OpeningRect
 }
 
 /** The free place nearest to the wish, on the grid unless the wish itself is free; null when there is none. */
 export function findFreeOpeningCenter(model: Model, wallId: string, wanted: WantedOpening): number | null {
-  const { width, z0, z1, gap = USUAL_GAP, ignore } = wanted
+  const { width, z0, z1, gap = USUAL_GAP, within, ignore } = wanted
   const wall = wallInfo(model, wallId)
   if (!wall || z1 > wall.height - LEAST_ABOVE + ROUNDING_SLACK) return null
-  const [start, end] = clearSpan(model, wall)
+  const [start, end] = clearSpan(model, wall, within)
   const fromEnd = Math.max(LEAST_END_GAP, gap) + width / 2
   const [lowest, highest] = [start + fromEnd, end - fromEnd]
   if (highest < lowest - ROUNDING_SLACK) return null
@@ -117,7 +119,10 @@ export function findFreeOpeningCenter(model: Model, wallId: string, wanted: Want
 
 const meshOf = (model: Model, wallId: string) => model.def(model.instance(wallId).definitionId).mesh
 
-const clearSpan = (model: Model, wall: WallInfo) => wallClearSpan(meshOf(model, wall.id), wall)
+function clearSpan(model: Model, wall: WallInfo, within: Span = [0, wall.length]): Span {
+  const [start, end] = wallClearSpan(meshOf(model, wall.id), wall)
+  return [Math.max(start, within[0]), Math.min(end, within[1])]
+}
 
 /** Spans that only touch do not overlap. */
 const overlaps = ([a, b]: Readonly<Span>, [c, d]: Readonly<Span>) =>

@@ -42,6 +42,8 @@ export const tAiExec = registerMessages(
     errNoPool: 'La maison n’a pas de piscine à elle.',
     errNoTerrace: 'La maison n’a pas de terrasse à elle.',
     errNoShutters: 'La maison n’a pas de volets.',
+    shuttersOfWall:
+      'Les fenêtres d’un même mur ont toutes des volets, ou aucune : cliquez le mur lui-même avec la baguette IA, puis redemandez.',
     shuttersHung: {
       one: '{count} fenêtre a reçu des volets.',
       other: '{count} fenêtres ont reçu des volets.',
@@ -216,6 +218,8 @@ export const tAiExec = registerMessages(
     errNoPool: 'The house has no pool of its own.',
     errNoTerrace: 'The house has no terrace of its own.',
     errNoShutters: 'The house has no shutters.',
+    shuttersOfWall:
+      'The windows of a wall all have shutters, or none: click the wall itself with the AI wand, then ask again.',
     shuttersHung: { one: '{count} window got shutters.', other: '{count} windows got shutters.' },
     noRoomForShutters: {
       one: '{count} window has no room for shutters: {rooms}.',

@@ -19,6 +19,12 @@ export function colorFromText(text: string): NamedColor | null {
   return word ? { name: word.name, hex: word.hex } : null
 }
 
+/** What stands before and after the words that `colorFromText` has read. */
+export function besideColor(text: string): [before: string, after: string] | null {
+  const found = COLOR_WORDS.map(({ pattern }) => pattern.exec(text)).find(Boolean)
+  return found ? [text.slice(0, found.index), text.slice(found.index + found[0].length)] : null
+}
+
 export function colorWordByName(name: string): NamedColor | null {
   const word = COLOR_WORDS.find((entry) => entry.name === name)
   return word ? { name: word.name, hex: word.hex } : null
