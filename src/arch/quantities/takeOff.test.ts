@@ -171,7 +171,7 @@ test('two equal houses double their lines; a house that cannot be read leaves th
   model.transact('damage', () =>
     writePartMeta(model, house.definitionId, { ...meta, program: { ...program, levels: [{}] } }),
   )
-  expect(takeOffQuantities(model).rooms).toEqual(one.rooms)
+  expect(takeOffQuantities(model).rooms).toEqual(second)
   model.undo()
   expect(takeOffQuantities(model)).toEqual(two)
 })
