@@ -4,7 +4,7 @@
  * each other.
  */
 
-import type { Vec3 } from '../../geometry/vec3'
+import { type Vec3, vec3 } from '../../geometry/vec3'
 import { pointsBounds } from '../../model/faces/queries'
 import { HIDDEN_FLAG, type PackedMesh, packedPoint, SOFT_FLAG } from '../../model/mesh/packedMesh'
 import { boxCorners } from './boxCorners'
@@ -24,8 +24,37 @@ export interface BundledEdge {
 
 const BUNDLE_SIZE = 16
 
-/** Holds all edges that are not hidden, soft ones included; null when there are none. */
-export function bundleEdges({ points, edges: stored }: PackedMesh): EdgeBundle | null {
+/**
+ * Holds all edges that are not hidden, soft ones included; null when there are none. They are grouped once the pointer
+ * comes into their box: in a street of houses, doing so for all takes seconds.
+ */
+export function bundleEdges(mesh: PackedMesh): EdgeBundle | null {
+  const { points, edges } = mesh
+  if (!edges.some((flags, i) => i % 3 === 2 && !(flags & HIDDEN_FLAG))) return null
+  const [x, y, z] = [rangeOf(points, 0), rangeOf(points, 1), rangeOf(points, 2)]
+  let bundles: EdgeBundle[] | undefined
+  return {
+    corners: boxCorners({ min: vec3(x.min, y.min, z.min), max: vec3(x.max, y.max, z.max) }),
+    edges: [],
+    get bundles() {
+      bundles ??= groupEdges(mesh)
+      return bundles
+    },
+  }
+}
+
+/** Of one coordinate: points as records would take most of the time. */
+function rangeOf(points: readonly number[], first: number) {
+  let [min, max] = [Number.POSITIVE_INFINITY, Number.NEGATIVE_INFINITY]
+  for (let i = first; i < points.length; i += 3) {
+    const value = points[i]!
+    if (value < min) min = value
+    if (value > max) max = value
+  }
+  return { min, max }
+}
+
+function groupEdges({ points, edges: stored }: PackedMesh): EdgeBundle[] {
   const edges: BundledEdge[] = []
   for (let i = 0; i < stored.length; i += 3) {
     const flags = stored[i + 2]!
@@ -36,12 +65,12 @@ export function bundleEdges({ points, edges: stored }: PackedMesh): EdgeBundle |
   let bundles = inBundles(edges).map((edges): EdgeBundle => {
     return { corners: cornersAround(edges.flatMap(({ a, b }) => [a, b])), edges, bundles: [] }
   })
-  while (bundles.length > 1) {
+  while (bundles.length > BUNDLE_SIZE) {
     bundles = inBundles(bundles).map((bundles): EdgeBundle => {
       return { corners: cornersAround(bundles.flatMap(({ corners }) => corners)), edges: [], bundles }
     })
   }
-  return bundles[0] ?? null
+  return bundles
 }
 
 const inBundles = <T>(items: readonly T[]): T[][] =>
