@@ -48,7 +48,11 @@ export const ARRANGING_ACTIONS = {
     says: 'takes back all that your last answer changed ("the old colour again", "no, the other one"). Only as the first action; others may follow',
     fields: {},
   },
-  group: { says: '', isUntold: true, fields: { targets, name } },
+  group: {
+    says: '',
+    isUntold: true,
+    fields: { targets, name, asked: any({ isUntold: true }), position: point(2, { isUntold: true }) },
+  },
   rename: { says: '', fields: { target, name } },
   select: { says: '', isUntold: true, fields: { targets } },
   camera: {

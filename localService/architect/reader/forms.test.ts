@@ -161,8 +161,8 @@ testDone([
 /** Nobody here can draw it, and that is another answer than “I didn’t understand”. */
 testLeft([
   {
-    fr: 'un trampoline derrière la maison',
-    en: 'a trampoline behind the house',
-    said: { fr: 'Non prévu ici : « trampoline »', en: 'Not available here: “trampoline”' },
+    fr: 'une fontaine derrière la maison',
+    en: 'a fountain behind the house',
+    said: { fr: 'Non prévu ici : « fontaine »', en: 'Not available here: “fountain”' },
   },
 ])

@@ -154,12 +154,15 @@ const rank = (reading: Reading) => (reading.allowsRest ? 2 : isOpen(reading) || 
 /** "A blue bench with a canopy" is a blue bench: the rest can't be had here, and tells neither where nor how many. */
 const isBeyond = (left: readonly Part[], head: Part, pieces: readonly Piece[], context: Context) =>
   left.every((part) => part.start > head.start) &&
-  (left.every((part) => meant(part, MISSING) && (!part.link || part.link === 'for')) ||
+  (left.every((part) => (meant(part, MISSING) ? !part.link || part.link === 'for' : isForSoMany(part))) ||
     pieces.every((piece, i) => {
       const parts = partsIn(piece, context)
       const unread = parts.filter(({ start }) => left.some((part) => part.start === start))
       return unread.length === 0 || (i > 0 && piece.joint === 'with' && unread.length === parts.length)
     }))
+
+/** "A henhouse for 4 hens". */
+const isForSoMany = ({ amount, link }: Part) => amount !== undefined && link === 'for'
 
 export const partsIn = ({ phrases }: Piece, context: Context) =>
   partsOf(

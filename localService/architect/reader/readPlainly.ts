@@ -16,6 +16,7 @@ import { sayLeft } from './sayLeft'
 import { saidOfPicked, secondThought } from './secondThoughts'
 import { quote, say, TEXTS, type TextKey } from './texts'
 import { THINGS } from './things'
+import { isBody } from './things/builtThings'
 import { readPhrases, whatStands } from './things/whatStands'
 import { complete, type Start, understand } from './understand'
 
@@ -56,7 +57,7 @@ export function readPlainly(
   const wished = done.filter((one) => !isMakingWay(one, done))
   const list = [
     ...(second?.undoes && done.length === 0 ? [say('undone', language)] : []),
-    ...wished.map((one) => sayDone(one, names)),
+    ...wished.flatMap((one) => (isBody(one.action) && !one.it ? [] : sayDone(one, names))),
     ...views.map((view) => view.said(language)),
   ].join(', ')
   const said = [

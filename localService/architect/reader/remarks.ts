@@ -27,7 +27,9 @@ export function withoutRemarks(pieces: readonly Piece[], context: Context): Aske
     else asked.push(about.length > 0 ? { ...piece, about } : piece)
     if (!isRemark) about = []
   }
-  return asked.some(isOrder) ? asked : [...pieces]
+  if (asked.some(isOrder)) return asked
+  const named = pieces.findIndex(({ joint }) => joint === 'because')
+  return named > 0 && !pieces.slice(0, named).some(tells) ? pieces.slice(0, named) : [...pieces]
 }
 
 const isOrder = ({ verb, isWish }: Piece) => verb !== null || isWish

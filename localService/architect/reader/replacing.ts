@@ -8,6 +8,7 @@ import { meant, type Phrase } from './language/phrases'
 import { isDone, isOpen, partsIn, type Reading, readClause } from './readClause'
 import { type Context, candidatesFor, thingsNamed } from './references'
 import { THINGS } from './things'
+import { isBody } from './things/builtThings'
 import { OVER, REPLACING } from './words/sentence'
 
 type Old = readonly Standing[]
@@ -23,6 +24,7 @@ const IN_PLACE: Partial<Record<ActionType, (old: Old, count: number) => Fields[]
   hedge: alongThem,
   fence: alongThem,
   pool: ([one]) => [{ center: middleOf(one!) }],
+  group: ([one]) => [{ position: middleOf(one!) }],
   plant: (old, count) => (count > old.length ? null : [{ positions: old.slice(0, count).map(middleOf) }]),
   object: (old, count) =>
     count === old.length
@@ -107,7 +109,7 @@ export function readInPlaceOf(about: Old, piece: Piece, context: Context): Readi
 /** "Remove the bench and put a table there instead". */
 export function readInItsPlace(removal: Reading, piece: Piece, context: Context): Reading | null {
   const phrases = piece.phrases.filter((phrase) => !isInItsPlace(phrase))
-  const isRemoved = removal.done.length > 0 && removal.done.every(({ action }) => isRemoving(action))
+  const isRemoved = isDone(removal) && removal.done.every(({ action }) => isRemoving(action))
   const isSaid = phrases.length < piece.phrases.length
   const isLine = removal.done.some(({ it }) => it?.sides) // "remove the hedge and put up a fence"
   if (!isRemoved || !(isSaid || isLine)) return null
@@ -126,15 +128,21 @@ const isInItsPlace = (phrase: Phrase) =>
 const isRemoving = (action: Action) =>
   action.type === 'delete' || (action.type === 'resize' && action.except !== undefined)
 
+const LOW = new Set(['lavande', 'graminee', 'fleuri'])
+
 /** Null where it can't stand there. */
 function inPlaceOf(removal: Reading, making: Reading): Done[] | null {
   const old = removal.done.flatMap(({ it }) => it ?? [])
   const isLine = old.some(({ length }) => length !== undefined) // it has no middle
   const placed = making.done.map(({ action, thing, areSeveral }) => {
     const fields: Fields = action
-    if (isPlaced(fields)) return [{ action, thing }]
+    if (isPlaced(fields) || isBody(action)) return [{ action, thing }]
     if (isLine && action.type !== 'hedge' && action.type !== 'fence') return null
-    const places = IN_PLACE[action.type]?.(old, Number(fields.count ?? (areSeveral ? old.length : 1)))
+    const isLow = LOW.has(thing) // "lavender" in the place of two trees
+    const places = IN_PLACE[action.type]?.(
+      old,
+      Number(fields.count ?? (areSeveral || isLow ? old.length : 1)),
+    )
     return places?.map((place) => ({ action: { ...action, ...place } as Action, thing })) // fields of its row
   })
   return placed.every((one) => one !== undefined && one !== null) ? placed.flat() : null

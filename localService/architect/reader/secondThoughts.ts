@@ -10,7 +10,7 @@ import type { Action, Done } from './grammar/things'
 import { PhraseIndex } from './language/phraseIndex'
 import { meant, type Phrase, phrasesIn } from './language/phrases'
 import type { Table } from './language/tables'
-import { type Clause, isDone, isOpen, partsIn, type Reading, type Verb } from './readClause'
+import { type Clause, isDone, isOpen, partsIn, type Reading } from './readClause'
 import { type Context, thingsNamed } from './references'
 import { TEXTS } from './texts'
 import { THING_WORDS } from './things'
@@ -45,13 +45,26 @@ export function secondThought(prompt: string, history: History, start: Start): S
   if (!piece || others.length > 0 || piece.isWish) return null
   const context = contextAfter([], own)
   const names = partsIn(piece, context).filter((part) => !part.place && thingsNamed(part).length > 0)
-  if (names.length === 0 && last.isDone && context.it.length > 0 && !start.scene.picked) {
-    const change = readPieces([{ ...piece, phrases: [IT, ...piece.phrases] }], piece.asks ?? 'any', context)
-    const isChange = isDone(change) ? change.done.every(({ it }) => it) : isOpen(change)
-    if (isChange) return { undoes: false, readings: [change] }
-  }
-  if (names.length > 0 && !isSaid('also')) return null
-  return instead(last, piece, context, names.length > 0)
+  const isInstead = partsIn(piece, context).every((part) => repeats(last, part, context)) // "2 m to the left", "no, 1 m"
+  const change =
+    names.length === 0 && last.isDone && !isInstead && !start.scene.picked ? changeOfIt(piece, context) : null
+  if (change && isDone(change))
+    return change.done.every(({ it }) => it) ? { undoes: false, readings: [change] } : null
+  const again = names.length === 0 || isSaid('also') ? instead(last, piece, context, names.length > 0) : null
+  return again ?? (change && isOpen(change) ? { undoes: false, readings: [change] } : null)
+}
+
+const repeats = ({ clauses }: Last, part: Part, context: Context) =>
+  clauses.some(({ pieces }) =>
+    pieces.some((piece) => partsIn(piece, context).some((one) => isOfKind(one, part, false))),
+  )
+
+function changeOfIt(piece: Piece, context: Context): Reading | null {
+  const { it } = context
+  const isNamed = piece.phrases.some((phrase) => meant(phrase, PRONOUNS)) // "put it there"
+  const those: Phrase = it.length > 1 ? { ...IT, means: [{ table: PRONOUNS, id: 'several' }] } : IT
+  const phrases = isNamed ? piece.phrases : [those, ...piece.phrases]
+  return it.length > 0 ? readPieces([{ ...piece, phrases }], piece.asks ?? 'any', context) : null
 }
 
 /** "Darker", "50 cm wider": where nothing is named, it is said of what was picked. */
@@ -145,7 +158,7 @@ function merged({ pieces, verb, reading }: Clause, piece: Piece, context: Contex
   const all = isMore
     ? [{ ...left[0]!, phrases: [...piece.phrases, ...left[0]!.phrases] }, ...left.slice(1)]
     : [...left, said]
-  return readPieces(all, verb as Verb, context)
+  return readPieces(all, isDone(reading) ? verb : (verb ?? 'any'), context)
 }
 
 /** A colour comes for a colour, a place for a place, a length for a length. */

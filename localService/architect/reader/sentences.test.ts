@@ -79,6 +79,46 @@ testDone([
   },
 ])
 
+/** With its reason, or with what somebody minds. */
+testDone([
+  {
+    fr: 'Enlève le banc, il est moche',
+    en: 'Remove the bench, it’s ugly',
+    stands: ['house', 'bench'],
+    actions: [{ type: 'delete', target: 'bench' }],
+  },
+  {
+    fr: 'La haie est trop haute, baisse-la à 1 m pour qu’on voie les champs',
+    en: 'The hedge is too high, cut it to 1 m so that we can see the fields',
+    stands: ['house', 'hedge'],
+    actions: [{ type: 'resize', target: 'hedge', height: 1 }],
+  },
+  {
+    fr: 'Je n’aime pas le banc, mets une table à la place',
+    en: 'I don’t like the bench, put a table there instead',
+    stands: ['house', 'bench'],
+    actions: [
+      { type: 'delete', target: 'bench' },
+      { type: 'object', kind: 'table', position: [-4, 3.5] },
+    ],
+  },
+  {
+    fr: 'Échange le banc et la table',
+    en: 'Swap the bench and the table',
+    stands: ['house', 'bench', 'table'],
+    actions: [
+      { type: 'move', target: 'bench', by: [6, 7.5, 0] },
+      { type: 'move', target: 'table', by: [-6, -7.5, 0] },
+    ],
+  },
+  {
+    fr: 'Mets la table et les chaises près de la piscine',
+    en: 'Put the table and chairs next to the pool',
+    stands: ['house', 'pool', 'table'],
+    actions: [expect.objectContaining({ type: 'move', target: 'table' })],
+  },
+])
+
 /** What can't be had here is named, and the rest is made; what goes, moves or is replaced is left as it is. */
 testLeft([
   {
@@ -89,15 +129,15 @@ testLeft([
     said: { fr: 'Non prévu ici : « auvent »', en: 'Not available here: “canopy”' },
   },
   {
-    fr: 'Un trampoline avec un banc',
-    en: 'A trampoline with a bench',
+    fr: 'Une fontaine avec un banc',
+    en: 'A fountain with a bench',
     said: { fr: 'Workshop', en: 'Workshop' },
   },
   {
-    fr: 'Enlève le banc et mets une balançoire à la place',
-    en: 'Remove the bench and put a swing there instead',
+    fr: 'Enlève le banc et mets une fontaine à la place',
+    en: 'Remove the bench and put a fountain there instead',
     stands: ['house', 'bench'],
-    said: { fr: 'balançoire', en: 'swing' },
+    said: { fr: 'fontaine', en: 'fountain' },
   },
   {
     fr: 'Les voisins voient tout', // a hedge would help

@@ -137,7 +137,10 @@ function next(said: Asked, clauses: readonly Clause[], start: Start): Way {
   const own = inItsPlace && !said.about ? { ...alone, isInstead: true } : alone
   const both =
     last && !piece.verb
-      ? clauseOf([...last.pieces, piece], last.verb, null, contextAfter(clauses.slice(0, -1), start))
+      ? {
+          ...last,
+          ...clauseOf([...last.pieces, piece], last.verb, null, contextAfter(clauses.slice(0, -1), start)),
+        }
       : null
   const longer = both && piece.joint === 'with' && !isNamedIn(last!, both.reading, context) ? null : both
   const isBegun = last?.pieces.length === 1 && JOINED.has(last.pieces[0]!.joint) // "instead of the fence, a hedge"

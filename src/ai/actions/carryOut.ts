@@ -20,7 +20,7 @@ import { readView } from './camera'
 import { runGarageAction } from './garage'
 import { buildGarden, buildLine, buildPath } from './garden'
 import { runExtrasAction, runHouseAction } from './house'
-import { isObjectAction, placeAsked, runObjectAction } from './objects'
+import { isObjectAction, placeAsked, runGroupAction, runObjectAction } from './objects'
 import { faultForModel, faultForUser, readAction } from './readAction'
 import { runResizeAction } from './resize'
 import { runRoofAction } from './roof'
@@ -35,6 +35,7 @@ import type { AiAction } from './types'
 const HANDLERS: ActionHandlers = {
   ...SOLID_HANDLERS,
   ...ARRANGE_HANDLERS,
+  group: runGroupAction,
   move: runMoveAction,
   ...SURFACE_HANDLERS,
   ...SERVICE_HANDLERS,
@@ -141,7 +142,8 @@ function soAlready({ model, resolve }: ActionRun, { target }: Fields): string {
 function placing(run: ActionRun, action: AiAction, work: () => void) {
   const { type, position, positions, target } = action
   const isCopy = type === 'copy'
-  const isNew = type === 'object' || type === 'plant' || isCopy
+  const isNew =
+    type === 'object' || type === 'plant' || isCopy || (type === 'group' && action.asked !== undefined)
   const asked = isObjectAction(action) ? placeAsked(run, action) : readAsked(action.asked)
   const { instances } = run.model.root
   const before = new Set(instances.keys())

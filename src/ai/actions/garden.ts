@@ -1,12 +1,15 @@
 /** The actions on gardens, as an answer of the architect has them: with colours, and a word on what came out otherwise. */
 
 import { paintObject } from '../../arch/edits/paintObject'
+import { rectCenter } from '../../geometry/plan/rects'
 import { tAiGarden } from '../../i18n/texts/garden'
 import type { Model } from '../../model/document/model'
 import { runGardenAction } from '../../site/garden/actions/run'
 import { readGardenRecord } from '../../site/garden/elements'
 import { lineLength } from '../../site/garden/planGeometry'
 import type { GardenAction, GardenActionOf } from '../../site/garden/records'
+import { ringToWorld } from '../../site/scene/worldPoints'
+import { anchorsOf, groundOf } from './asked/ground'
 import { readAsked } from './asked/readAsked'
 import { watchPlace } from './keptPlace'
 import { insteadOfLines, isLine, linesOf } from './lineSides'
@@ -18,10 +21,21 @@ export function buildGarden(run: ActionRun, action: GardenAction): string[] {
   const { instances } = run.model.root
   const before = new Set(instances.keys())
   const noteOn = readAsked(action.asked).length === 0 ? watchPlace(run, action) : null // else it is checked once all is built
-  runGardenAction(run, action)
+  runGardenAction(run, onTerrace(run, action))
   const built = [...instances.keys()].filter((id) => !before.has(id))
   run.noteElsewhere(noteOn?.(built) ?? null)
   return built
+}
+
+/** A hot tub on a terrace is let into it: the free place nearest to its middle. */
+function onTerrace(run: ActionRun, action: GardenAction): GardenAction {
+  const isSpa = action.type === 'pool' && action.spa && !action.center
+  const place = isSpa && readAsked(action.asked).find(({ relation }) => relation === 'on')
+  const ground = place && groundOf(run.model)
+  const [anchor] = ground ? anchorsOf(run, place, ground) : []
+  if (!ground || !anchor) return action
+  const [center] = ringToWorld(ground.toModel, [rectCenter(anchor.rect)])
+  return { ...action, center } as GardenAction // its field
 }
 
 /** Wide enough for a car, through what runs in front of a plot where no house stands yet. */

@@ -16,6 +16,8 @@ import { CHAIR_ROOM, chairsAround } from '../../site/objects/geometry'
 import { clampFreeObjectSize, insertFreeObject } from '../../site/objects/insertFreeObject'
 import { surfaceAt } from '../../site/objects/surfaceAt'
 import { findTerrain } from '../../site/terrain/lookup'
+import { objectBounds } from '../objectBounds'
+import { ARRANGE_HANDLERS } from './arrange'
 import { placeBy } from './asked/placeBy'
 import { readAsked } from './asked/readAsked'
 import { lengthFor } from './chairs'
@@ -48,6 +50,19 @@ export const runObjectAction: HandlerOf<'object'> = (run, action) => {
       run.recall(title, object.id) // any of a row
     }
   }
+}
+
+/** With a place, or none, that was asked for, it is one new thing: it stands before the user like a ready-made one. */
+export const runGroupAction: HandlerOf<'group'> = (run, action) => {
+  ARRANGE_HANDLERS.group(run, action)
+  const [id] = action.asked === undefined ? [] : run.resolve(action.name)
+  const bounds = id !== undefined && objectBounds(run.model, [id])
+  if (!bounds) return
+  const { min, max } = bounds
+  const [spot] = placeObjectsInView(run.editor, max.x - min.x, max.y - min.y, 1, run.lastHouse)
+  const [x, y] = action.position ?? [spot!.x, spot!.y]
+  const by: [number, number, number] = [x - (min.x + max.x) / 2, y - (min.y + max.y) / 2, 0]
+  ARRANGE_HANDLERS.move(run, { type: 'move', target: id, by })
 }
 
 const LEAST_TREE = 0.5 // metres

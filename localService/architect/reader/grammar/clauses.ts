@@ -41,9 +41,10 @@ export function piecesOf(phrases: readonly Phrase[], language: Language): Piece[
         : replacingAt(phrase, phrases[i + 1], last.phrases) || jointAt(phrase)
     if (phrase.mark === '?') last.isQuestion = true
     if (phrase.mark === ':') last.isTitle = true
-    if (!joint && beginsOrder(phrase, phrases[i + 1], last.phrases))
+    if (!joint && beginsOrder(phrase, phrases[i + 1], last.phrases)) {
+      if (/^on$/i.test(last.phrases.at(-1)!.text)) last.phrases.pop() // « vire la haie on met un mur »
       pieces.push({ joint: 'and', isQuestion: false, phrases: [phrase] })
-    else if (!joint) last.phrases.push(phrase)
+    } else if (!joint) last.phrases.push(phrase)
     else if (last.phrases.length > 0) pieces.push({ joint, isQuestion: false, phrases: [] })
     else if (STRENGTH.indexOf(joint) > STRENGTH.indexOf(last.joint)) last.joint = joint // ", with"
   }
@@ -164,7 +165,8 @@ const isTelling = (phrase: Phrase, language: Language) =>
 
 /** "The bench is to be painted", and as one writes in haste: "the bench paint blue", « le banc peindre en bleu ». */
 function lateVerb(phrases: readonly Phrase[], language: Language): Phrase | undefined {
-  const phrase = phrases.find((one) => !isOfThing(one))
+  const at = phrases.findIndex((one) => !isOfThing(one))
+  const phrase = at > 0 && meant(phrases[at - 1]!, ARTICLES) ? undefined : phrases[at] // "a slide"
   const isBare = phrase && (language === 'fr' ? INFINITIVE : /[^s]$/).test(phrase.text)
   return phrase && (meant(phrase, PASSIVES) ?? (isBare && meant(phrase, VERBS))) ? phrase : undefined
 }

@@ -97,3 +97,20 @@ export function testTold(cases: readonly (Case & { said: { fr: string; en: strin
         expect(isWhole).toBe(true)
       })
 }
+
+/** Said after the answer to another request, which left `selected` things. */
+export function testAgain(
+  cases: readonly (Case & { after: { fr: string; en: string }; actions: readonly AiAction[] })[],
+) {
+  for (const { after, actions, ...rest } of cases)
+    for (const language of LANGUAGES)
+      test(`after "${after[language]}": ${rest[language]}`, () => {
+        const history: PlainRequest['history'] = [
+          { role: 'user', content: after[language] },
+          { role: 'assistant', content: ask(after[language], language, rest).reply.message },
+        ]
+        const { reply, isWhole } = ask(rest[language], language, { ...rest, history })
+        expect(sent(reply.actions)).toEqual(actions)
+        expect(isWhole).toBe(false) // it leans on the conversation
+      })
+}

@@ -42,8 +42,8 @@ export const BEDS = {
   },
   vegetables: {
     words: {
-      fr: 'un potager, carré potager, jardin potager, bac potager',
-      en: 'a vegetable patch, vegetable bed, vegetable garden, veg patch, veggie patch, veg bed, kitchen garden, raised bed',
+      fr: 'un potager, carré potager, jardin potager',
+      en: 'a vegetable patch, vegetable bed, vegetable garden, veg patch, veggie patch, veg bed, kitchen garden',
     },
     example: { fr: 'un potager derrière la maison', en: 'a vegetable patch behind the house' },
     can: {

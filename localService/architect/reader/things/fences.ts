@@ -1,7 +1,7 @@
 /** Fences and low walls. */
 import { long, oneOf, orNone, ownSide, within } from '../grammar/details'
 import { making, type Thing } from '../grammar/things'
-import { FENCE_STYLES, GATE } from '../words/lines'
+import { FENCE_STYLES, GATE, WALL_COVERS } from '../words/lines'
 import { PAINTS } from '../words/materials'
 import { PAINTED } from './changes'
 import { COURSE, courseOf, heightOf, lineHeight } from './courses'
@@ -10,7 +10,7 @@ import { FENCE_CHANGES } from './lineChanges'
 type Style = keyof typeof FENCE_STYLES
 
 const FENCE = {
-  ...{ style: oneOf(FENCE_STYLES), colour: oneOf(PAINTS) },
+  ...{ style: oneOf(FENCE_STYLES), cover: oneOf(WALL_COVERS), colour: oneOf(PAINTS) },
   height: lineHeight,
   usual: heightOf({ low: 0.8, high: 1.8 }),
   gate: orNone(
@@ -23,14 +23,16 @@ const FENCE = {
 }
 
 const fenced = (own?: Style) =>
-  making(FENCE, ({ style, height, usual, colour, gate, ...where }) => {
+  making(FENCE, ({ style, cover, height, usual, colour, gate, ...where }) => {
+    if (cover && style && style !== 'muret') return null
     const gateSide = gate ? gate.side : undefined
     const isPlaced = Object.keys(where).length > 0 // else "with a gate on the left" tells where the fence is
     const course = courseOf(isPlaced || !gateSide ? where : { side: gateSide })
     return (
       course && [
         {
-          ...{ type: 'fence', style: style ?? own, height: height ?? usual, colour },
+          ...{ type: 'fence', style: cover ? 'muret' : (style ?? own), height: height ?? usual },
+          colour: colour ?? cover,
           ...(gate !== undefined && { gate: gate !== false }),
           ...(gate && { gateWidth: gate.width, gateColour: gate.colour }),
           ...(isPlaced && gateSide && { gateSide }),

@@ -5,6 +5,7 @@ import { withoutArticles } from '../language/names'
 import type { Table } from '../language/tables'
 import { BEDS } from './beds'
 import { BELONGINGS } from './belongings'
+import { BUILT_THINGS } from './builtThings'
 import { FENCES } from './fences'
 import { FIXTURES } from './fixtures'
 import { GARDENS } from './gardens'
@@ -28,6 +29,7 @@ export const THINGS: Readonly<Record<string, Thing>> = {
   ...{ ...PLANT_THINGS, ...OBJECTS },
   ...BELONGINGS,
   ...FIXTURES,
+  ...BUILT_THINGS,
 }
 
 export const THING_WORDS = withoutArticles(

@@ -33,11 +33,11 @@ const DEEP: ReadonlySet<ObjectKind> = new Set(['carport', 'car', 'lounger'])
 
 const MAKING = {
   ...{ count, material: oneOf(PAINTS), colour: oneOf(PAINTS), ...SIZED },
-  ...{ largeness, place: spot },
+  ...{ largeness, place: spot, second: spot },
 }
 
 function made(kind: ObjectKind, said: Said<typeof MAKING>) {
-  const { count, size, width, length, height, largeness, place } = said
+  const { count, size, width, length, height, largeness, place, second: also } = said
   const usual = largeness && OBJECT_SIZES[kind]?.[largeness]
   const paint = paintOf(said)
   if (paint === null || (largeness && !usual)) return null
@@ -46,8 +46,8 @@ function made(kind: ObjectKind, said: Said<typeof MAKING>) {
   return {
     ...{ type: 'object' as const, kind, material: paint, height },
     ...{ width: first ?? across, depth: second ?? deep },
-    ...standsAt(place, count),
-    ...atFarEnd(place),
+    ...standsAt(place, count, also),
+    ...(!also && atFarEnd(place)),
   }
 }
 

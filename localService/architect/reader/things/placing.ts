@@ -4,9 +4,10 @@ import { isSide, type Place } from '../grammar/places'
 import type { Relation } from '../words/places'
 
 /** Nothing was said, and the page finds a good place. What one word can't tell, it checks once all is built. */
-export function standsAt(place: Place | undefined, count?: number) {
+export function standsAt(place: Place | undefined, count?: number, second?: Place) {
   const number = count ?? (place?.relation === 'bothSides' ? 2 : undefined)
-  return { ...(number && { count: number }), ...whereOf(place) }
+  const where = place && second ? { asked: [askedAt(place), askedAt(second)] } : whereOf(place) // "at the back, away from the pool"
+  return { ...(number && { count: number }), ...where }
 }
 
 function whereOf(place: Place | undefined) {

@@ -7,7 +7,7 @@ import { TERRACE_MATERIALS } from '../words/materials'
 import type { Relation } from '../words/places'
 import { MOVED, REMOVED } from './changes'
 import { GROUND_SIZE, newGroundSize } from './groundChanges'
-import { standsAt } from './placing'
+import { askedAt, standsAt } from './placing'
 
 export const SHAPES = {
   rectangle: { fr: 'rectangulaire', en: 'rectangular' },
@@ -50,7 +50,8 @@ const resize = changing({ ...GROUND_SIZE, shape: oneOf(SHAPES), deck }, (said, {
 })
 
 /** In a corner at the back it lies at the back; on something it can't. */
-function liesAt(place: Place | undefined) {
+function liesAt(place: Place | undefined, { isSpa = false } = {}) {
+  if (place?.relation === 'on' && place.near && isSpa) return { near: place.near, asked: [askedAt(place)] }
   if (place && !isSide(place.relation) && !LYING.has(place.relation)) return null
   return { ...standsAt(place), ...(place?.corner && isSide(place.relation) && { side: place.relation }) }
 }
@@ -131,7 +132,7 @@ export const POOLS = {
     example: { fr: 'un spa près de la piscine', en: 'a hot tub near the pool' },
     can: {
       make: making({ shape: oneOf(SHAPES), place: spot }, ({ shape, place }) => {
-        const where = liesAt(place)
+        const where = liesAt(place, { isSpa: true })
         return where && [{ type: 'pool', spa: true, shape, ...where }]
       }),
       move: MOVED,

@@ -33,11 +33,21 @@ export const FENCE_STYLES = {
     en: 'metal, iron, wrought iron, steel, aluminium, aluminum, iron railings, metal railings, railed, aluminium slat',
   },
   muret: {
-    fr: 'pierre, pierres, pierre sèche, maçonné, parpaing, brique, briques',
-    en: 'stone, drystone, brick, block, dry stone, rendered block, blockwork',
+    fr: 'pierre, pierres, pierre sèche, maçonné, en dur',
+    en: 'stone, drystone, dry stone, masonry',
   },
   ganivelle: { fr: 'ganivelle, châtaignier', en: 'chestnut paling, chestnut' },
   composite: { fr: 'composite', en: 'composite' },
+} satisfies Table
+
+/** What covers a wall that stands by itself; ids are materials. */
+export const WALL_COVERS = {
+  'brique-rouge': { fr: 'brique, briques, brique rouge', en: 'brick, red brick, bricks' },
+  'enduit-blanc': {
+    fr: 'enduit, crépi, parpaing, parpaing enduit, parpaings enduits',
+    en: 'rendered, render, rendered block, block, blockwork, breeze block',
+  },
+  'beton-brut': { fr: 'béton', en: 'concrete' },
 } satisfies Table
 
 export const GATE = {

@@ -23,20 +23,20 @@ export const MISSING = {
     en: 'fairy lights, string lights, festoon lights',
   },
   water: {
-    fr: 'fontaine, cascade, ruisseau, jet d’eau, récupérateur d’eau, récupérateur d’eau de pluie, cuve, citerne, arrosage, arrosage automatique, puits, tuyau d’arrosage, fosse septique, douche extérieure, douche de jardin, douche solaire, pataugeoire, pont, passerelle, ponton',
-    en: 'fountain, water feature, waterfall, stream, brook, rill, water butt, rain barrel, rainwater tank, cistern, irrigation, sprinkler, hose, hosepipe, septic tank, outdoor shower, garden shower, outside shower, paddling pool, bridge, footbridge, jetty',
+    fr: 'fontaine, cascade, ruisseau, jet d’eau, arrosage, arrosage automatique, puits, tuyau d’arrosage, fosse septique, douche extérieure, douche de jardin, douche solaire, pataugeoire, pont, passerelle, ponton',
+    en: 'fountain, water feature, waterfall, stream, brook, rill, irrigation, sprinkler, hose, hosepipe, septic tank, outdoor shower, garden shower, outside shower, paddling pool, bridge, footbridge, jetty',
   },
   play: {
-    fr: 'balançoire, portique, trampoline, toboggan, bac à sable, cabane dans les arbres, cabane perchée, aire de jeux, jeux pour enfants, coin jeux, terrain de pétanque, boulodrome, terrain de boules, terrain de tennis, court de tennis, terrain de foot, but de foot, panier de basket, table de ping-pong, ping-pong, baby-foot, billard, tyrolienne, château gonflable, mini-golf',
-    en: 'swing, swing set, trampoline, slide, sandpit, sandbox, treehouse, tree house, playground, play area, climbing frame, monkey bars, petanque court, boules court, boules pitch, bocce court, tennis court, football pitch, football goal, soccer goal, basketball hoop, ping pong table, table tennis table, pool table, zip line, bouncy castle, putting green, croquet lawn, hot house',
+    fr: 'toboggan, aire de jeux, jeux pour enfants, coin jeux, terrain de tennis, court de tennis, terrain de foot, table de ping-pong, ping-pong, baby-foot, billard, tyrolienne, château gonflable, mini-golf',
+    en: 'slide, playground, play area, climbing frame, monkey bars, tennis court, football pitch, ping pong table, table tennis table, pool table, zip line, bouncy castle, putting green, croquet lawn',
   },
   inGarden: {
-    fr: 'serre, serre de jardin, composteur, bac à compost, compost, brasero, foyer extérieur, hamac, balancelle, boîte aux lettres, borne de recharge, prise pour voiture électrique, étendoir, fil à linge, corde à linge, poubelle, local poubelles, abri poubelles, statue, sculpture, four à pizza, four à pain, drapeau, tas de bois, rocher, rocaille, bordure, bordurette, éolienne, nain de jardin, cadran solaire, voile d’ombrage, toile d’ombrage, abri de piscine, pool house, couverture de piscine, bâche, liner, plongeoir, alarme, caméra',
-    en: 'window box, hanging basket, greenhouse, glasshouse, polytunnel, cold frame, compost bin, compost heap, composter, compost, fire pit, firepit, fire bowl, hammock, swing seat, letterbox, letter box, post box, postbox, mailbox, charging point, car charger, ev charger, electric car charger, washing line, clothes line, rotary dryer, bin, bin store, wheelie bin, statue, sculpture, pizza oven, flag, flagpole, log pile, wood pile, boulder, rockery, edging, edging strip, wind turbine, gnome, sundial, shade sail, sun sail, pool house, pool cover, pool liner, diving board, alarm, camera, sign',
+    fr: 'balancelle, borne de recharge, prise pour voiture électrique, poubelle, statue, sculpture, four à pizza, four à pain, drapeau, tas de bois, rocher, rocaille, bordure, bordurette, éolienne, nain de jardin, cadran solaire, voile d’ombrage, toile d’ombrage, abri de piscine, pool house, couverture de piscine, bâche, liner, plongeoir, alarme, caméra',
+    en: 'window box, hanging basket, polytunnel, cold frame, swing seat, charging point, car charger, ev charger, electric car charger, bin, wheelie bin, statue, sculpture, pizza oven, flag, flagpole, log pile, wood pile, boulder, rockery, edging, edging strip, wind turbine, gnome, sundial, shade sail, sun sail, pool house, pool cover, pool liner, diving board, alarm, camera, sign',
   },
   animals: {
-    fr: 'niche, poulailler, clapier, ruche, nichoir, mangeoire, mangeoire à oiseaux, bain d’oiseaux, volière, enclos, écurie, étable, hôtel à insectes, poule, lapin, cheval, chien',
-    en: 'kennel, dog house, dog run, chicken coop, chicken run, hen house, hen run, coop, rabbit hutch, beehive, hive, nesting box, bird box, bird house, bird feeder, bird table, bird bath, aviary, paddock, stable, barn, bug hotel, hen, rabbit, horse, dog',
+    fr: 'ruche, bain d’oiseaux, volière, enclos, écurie, étable, hôtel à insectes, poule, lapin, cheval, chien',
+    en: 'dog run, beehive, hive, bird bath, aviary, paddock, stable, barn, bug hotel, hen, rabbit, horse, dog',
   },
   vehicles: {
     fr: 'camping-car, caravane, camionnette, fourgon, moto, vélo, bateau, remorque, tracteur, camion, scooter, trottinette',

@@ -13,8 +13,8 @@ export const JOINTS = {
   },
   without: { fr: 'sans, pas de, pas d, aucun, ni', en: 'without, no, nor' },
   because: {
-    fr: 'parce que, parce qu, car, puisque, puisqu, vu que, comme ça, à cause, afin de, afin d, afin que, pour que, pour qu, histoire de, que je puisse, qu’on puisse, qu’on, qu’ils puissent',
-    en: 'because, because of, cause, cos, since, so that, so I, so I can, so we can, so you can, so they can, so he can, so it, so my, so the, otherwise, in case, as we, as I, where I can, somewhere I can',
+    fr: 'parce que, parce qu, car, puisque, puisqu, vu que, comme ça, à cause, afin de, afin d, afin que, pour que, pour qu, histoire de, mais je sais pas, mais je ne sais pas, mais on ne sait pas, pour voir, je veux voir, on veut voir, je voudrais voir, on voudrait voir, que je puisse, qu’on puisse, qu’on, qu’ils puissent',
+    en: 'because, because of, cause, cos, since, so that, so I, so I can, so we can, so you can, so they can, so he can, so it, so my, so the, otherwise, in case, but I don’t know, but we don’t know, I want to see, we want to see, I’d like to see, we’d like to see, to see, as we, as I, where I can, somewhere I can',
   },
 } satisfies Table
 
@@ -97,8 +97,8 @@ export const HARMLESS = {
     en: 'for us, for the 2 of us, for both of us, for me, for my mother, for my mum, for mum, for my mom, for my dad, for my father, for my parents, for my wife, for my husband, for guests, for the guests, for visitors, for working from home, to work in',
   },
   besides: {
-    fr: 'pour le soir, le soir, pour la nuit, évidemment, bien sûr, cordialement, surtout, quelque part, en premier, pour commencer, en fait, pour les enfants, pour les petits, pour mes enfants, pour nos enfants, pour mon fils, pour ma fille, pour la voiture, pour ma voiture, pour les invités, aussi, également, maintenant, donc, du coup, simplement, un peu, plutôt, par la même occasion, tant qu’à faire, si possible, tout simplement, tout de suite, vite, juste, quand même, tranquillement, dans le jardin, au jardin, me, habitable, de surface, surface habitable, au total, en tout, familial, familiale, confortable, toute simple, tout simple, emprise, emprise au sol, rien de compliqué, pas trop compliqué',
-    en: 'for the evening, in the evening, at night, obviously, of course, somewhere, for now, for the kids, for the children, for the grandchildren, for my kids, for our kids, for my son, for my daughter, for the car, for my car, for guests, for the guests, though, also, as well, now, just, simply, a bit, a little, slightly, if possible, while you’re at it, straight away, quickly, right now, kind of, sort of, quite, in the garden, in my garden, in our garden, me, us, in total, in all, floor area, of floor area, of living space, living area, family, comfortable, practical, footprint, type of thing, kind of thing, sort of thing, type of place, kind of place, nothing fancy, nothing too fancy',
+    fr: 'sur la pelouse, sur le gazon, dans l’herbe, pour le soir, le soir, pour la nuit, évidemment, bien sûr, cordialement, surtout, quelque part, en premier, pour commencer, en fait, pour les enfants, pour les petits, pour mes enfants, pour nos enfants, pour mon fils, pour ma fille, pour la voiture, pour ma voiture, pour les invités, aussi, également, maintenant, donc, du coup, simplement, un peu, plutôt, par la même occasion, tant qu’à faire, si possible, tout simplement, tout de suite, vite, juste, quand même, tranquillement, dans le jardin, au jardin, me, habitable, de surface, surface habitable, au total, en tout, familial, familiale, confortable, toute simple, tout simple, emprise, emprise au sol, rien de compliqué, pas trop compliqué',
+    en: 'on the lawn, on the grass, for the evening, in the evening, at night, obviously, of course, somewhere, for now, for the kids, for the children, for the grandchildren, for my kids, for our kids, for my son, for my daughter, for the car, for my car, for guests, for the guests, though, also, as well, now, just, simply, a bit, a little, slightly, if possible, while you’re at it, straight away, quickly, right now, kind of, sort of, quite, in the garden, in my garden, in our garden, me, us, in total, in all, floor area, of floor area, of living space, living area, family, comfortable, practical, footprint, type of thing, kind of thing, sort of thing, type of place, kind of place, nothing fancy, nothing too fancy',
   },
 } satisfies Table
 
@@ -119,7 +119,7 @@ export const RESERVATIONS = {
 /** They mean something else than their words: nobody wants a table made, a grill, or paler walls. */
 export const SAYINGS = {
   saying: {
-    fr: 'mets la table, mettre la table, mettez la table, dresser la table, faire un barbecue, fait un barbecue, faire le mur, lumière, lumières',
+    fr: 'dresser la table, dresse la table, faire un barbecue, fait un barbecue, faire le mur, lumière, lumières',
     en: 'set the table, lay the table, have a barbecue, have a bbq, let’s have a barbecue, let’s have a bbq, more light, some light, less light, lights, light in, lights off, lights on',
   },
 } satisfies Table

@@ -11,6 +11,7 @@ import {
   rectHeight,
   rectWidth,
 } from '../../../geometry/plan/rects'
+import type { Model } from '../../../model/document/model'
 import { definitionTypeOf, readPartMetaOf } from '../../../model/document/partMeta'
 import { gardenElement, readGardenRecord } from '../../../site/garden/elements'
 import { offsetRing } from '../../../site/garden/planGeometry'
@@ -36,7 +37,17 @@ import type { Goal } from './relations'
 const MOVABLE: ReadonlySet<unknown> = new Set(['free-object', 'garden-plant', 'garden-bed', 'garden-pool'])
 
 export const isMovable = ({ model }: ActionRun, id: string) =>
-  model.root.instances.has(id) && MOVABLE.has(definitionTypeOf(model, model.instance(id).definitionId))
+  model.root.instances.has(id) &&
+  (MOVABLE.has(definitionTypeOf(model, model.instance(id).definitionId)) || isOfBodies(model, id))
+
+/** A kennel or a swing that was put together of plain bodies. */
+function isOfBodies(model: Model, id: string): boolean {
+  const parts = [...model.def(model.instance(id).definitionId).instances.values()]
+  return (
+    parts.length > 0 &&
+    parts.every(({ definitionId }) => PLAIN_BODIES.has(definitionTypeOf(model, definitionId)))
+  )
+}
 
 const CLEARANCE = 0.2
 /** From the middle of a hedge to its side. */

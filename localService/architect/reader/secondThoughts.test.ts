@@ -1,0 +1,47 @@
+import { testAgain } from './testing/cases'
+
+testAgain([
+  {
+    after: { fr: 'Peins le banc en rouge', en: 'Paint the bench red' },
+    fr: 'et la table aussi',
+    en: 'and the table as well',
+    stands: ['house', 'bench', 'table'],
+    selected: ['bench'],
+    actions: [{ type: 'paint', target: 'table', material: 'rouge' }],
+  },
+  {
+    after: { fr: 'Porte d’entrée rouge', en: 'Front door red' },
+    fr: 'bof, plutôt vert foncé',
+    en: 'no, rather dark green',
+    actions: [{ type: 'paint', target: 'house', part: 'entrance', material: '#33473a' }],
+  },
+  {
+    after: { fr: 'Rallonge la piscine', en: 'Make the pool longer' },
+    fr: 'non, c’est trop, 9 m suffit',
+    en: 'no, too much, 9 m is enough',
+    stands: ['house', 'pool'],
+    selected: ['pool'],
+    actions: [{ type: 'resize', target: 'pool', length: 9 }],
+  },
+  {
+    after: { fr: 'Déplace le banc de 2 m à gauche', en: 'Move the bench 2 m to the left' },
+    fr: 'non, 1 m seulement',
+    en: 'no, only 1 m',
+    stands: ['house', 'bench'],
+    selected: ['bench'],
+    actions: [{ type: 'undo' }, { type: 'move', target: 'Banc', by: [-1, 0, 0] }],
+  },
+  {
+    after: { fr: 'Enlève le banc', en: 'Remove the bench' },
+    fr: 'remets-le, c’est vide',
+    en: 'put it back, it looks bare',
+    stands: ['house'],
+    actions: [{ type: 'undo' }],
+  },
+  {
+    after: { fr: 'Le toit est moche', en: 'The roof is ugly' },
+    fr: 'en ardoise',
+    en: 'slate',
+    actions: [{ type: 'paint', target: 'house', part: 'roof', material: 'ardoise' }],
+  },
+])

@@ -1,0 +1,15 @@
+import { testDone } from '../testing/cases'
+
+testDone([
+  {
+    fr: 'Des lampes autour de la piscine',
+    en: 'Some lights around the pool',
+    stands: ['house', 'pool'],
+    actions: [{ type: 'fixture', kind: 'outdoor-light', count: 4, near: 'pool' }],
+  },
+  {
+    fr: 'Une prise dans la cuisine',
+    en: 'A socket in the kitchen',
+    actions: [{ type: 'fixture', kind: 'outlet', target: 'house', room: 'kitchen' }],
+  },
+])
