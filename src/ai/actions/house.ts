@@ -20,6 +20,7 @@ import type { Model } from '../../model/document/model'
 import { runGardenAction } from '../../site/garden/actions/run'
 import { PAVINGS } from '../../site/garden/build/terrace'
 import { rectCornersWorld } from '../../site/scene/worldPoints'
+import { hasTerraceBeside } from '../../site/siting/belongings'
 import { beyondPlotNote } from '../../site/siting/beyondPlot'
 import { buildHouseOnSite } from '../../site/siting/buildHouseOnSite'
 import { keptBuildingsNote } from '../../site/siting/keptBuildingsNote'
@@ -48,7 +49,8 @@ export const runHouseAction: HandlerOf<'house'> = (run, given) => {
   const before = replaced === null ? null : readHouseProgram(model, replaced)
   if (given.keeps && !before) throw new Error(tAiExec('nothingReplaced'))
   const action = given.keeps && before ? { mirrored: isMirrored(before), ...given } : given
-  const asked = wishesOf(action, before)
+  const hasTerrace = replaced !== null && hasTerraceBeside(model, replaced)
+  const asked = { ...(hasTerrace && { terrace: false }), ...wishesOf(action, before) }
   const plan = (brief: HouseBrief) => {
     const program = houseProgramFromAction(model, action, brief)
     if (!before) return program

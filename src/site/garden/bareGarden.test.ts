@@ -12,6 +12,7 @@ import { deleteWithGround } from './ownGround'
 import { lineLength } from './planGeometry'
 import type { GardenAction } from './records'
 import { analyzeGardenSite } from './site'
+import { parcelDepth } from './siteQueries'
 import { gardenContext } from './testing/gardenPlots'
 
 const GARDENS: { garden: string; action: GardenAction; origin: [number, number]; isHome: boolean }[] = [
@@ -43,6 +44,17 @@ test.each(GARDENS)('a house that comes after $garden stands in it: $isHome', ({ 
   const { houseFootprints, pools } = analyzeGardenSite(model)
   const isAround = [...houseFootprints, ...pools].flat().every(([x, y]) => isInsideRing(x, y, lawn!.outer))
   expect(isAround).toBe(isHome)
+})
+
+test('a hedged garden grows around the larger house that takes the place of the one there', () => {
+  const model = new Model()
+  const build = (area: number, replace: string | null) =>
+    model.transact('house', () => buildHouseOnSite(model, planHouse({ area, levels: 1 }), { replace }).id)
+  const house = build(100, null)
+  model.transact('garden', () => runGardenAction(gardenContext(model), { type: 'hedge' }))
+  build(200, house)
+  const site = analyzeGardenSite(model)
+  for (const [x, y] of site.houseFootprints.flat()) expect(parcelDepth(site, x, y)).toBeGreaterThan(2.9)
 })
 
 const HEDGED: GardenAction[][] = [

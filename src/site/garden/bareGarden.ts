@@ -1,9 +1,13 @@
-/** A garden that was laid out before its house: the house comes onto its lawn, and the garden grows around it. */
+/**
+ * A garden without a real plot that has no house yet, or whose house is replaced: the new one comes onto its lawn, and
+ * the garden grows around it.
+ */
 import { houseProgramBounds } from '../../arch/house/program/programBounds'
 import type { HouseProgram } from '../../arch/house/records'
 import { subXy } from '../../geometry/plan/planVectors'
 import { rectCenter } from '../../geometry/plan/rects'
 import { isInsideRing, polygonCentroid } from '../../geometry/polygon'
+import { SAME_PLACE } from '../../geometry/tolerances'
 import type { Model } from '../../model/document/model'
 import type { PlanRing } from '../scene/records'
 import { findTerrain } from '../terrain/lookup'
@@ -11,20 +15,23 @@ import { type EdgeOfGarden, layEdgeAnew, readEdge } from './fitToPlot'
 import { findGardenEdge } from './gardenEdge'
 import { offsetRing } from './planGeometry'
 import { analyzeGardenSite, PLANNED_FRONT } from './site'
+import { parcelDepth } from './siteQueries'
 
 interface BareGarden {
   plot: PlanRing
   edge: EdgeOfGarden
+  room: number // around the house, before the garden has to grow
 }
 
-/** Around the house, before the garden has to grow. */
 const LEAST_GARDEN = 3
 
-/** Null where there is a house already, and on a real plot, which can't grow. */
-export function findBareGarden(model: Model): BareGarden | null {
+/** Null where another house stands already, and on a real plot, which can't grow. */
+export function findBareGarden(model: Model, replaced: string | null = null): BareGarden | null {
   if (findTerrain(model) || !findGardenEdge(model, PLANNED_FRONT, [])) return null
-  const site = analyzeGardenSite(model)
-  return site.houses.length > 0 ? null : { plot: site.parcel, edge: readEdge(site) }
+  const site = analyzeGardenSite(model, replaced ? [replaced] : [])
+  if (site.houses.length > 0 && !replaced) return null
+  const depths = site.house?.footprint.flat().map(([x, y]) => parcelDepth(site, x, y)) ?? []
+  return { plot: site.parcel, edge: readEdge(site), room: Math.min(LEAST_GARDEN, ...depths) - SAME_PLACE }
 }
 
 /** In the middle of it, unless it was planned on it. */
@@ -35,9 +42,9 @@ export function ontoLawn(program: HouseProgram, { plot }: BareGarden): HouseProg
 }
 
 /** Gives the names of what finds no room in it. Runs in the caller's transaction. */
-export function growAroundHouse(model: Model, { plot, edge }: BareGarden): string[] {
+export function growAroundHouse(model: Model, { plot, edge, room }: BareGarden): string[] {
   const hasRoom = analyzeGardenSite(model).houseFootprints.every((ring) =>
-    offsetRing(ring, LEAST_GARDEN).every(([x, y]) => isInsideRing(x, y, plot)),
+    offsetRing(ring, room).every(([x, y]) => isInsideRing(x, y, plot)),
   )
   return hasRoom ? [] : layEdgeAnew(model, edge)
 }

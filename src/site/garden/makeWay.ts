@@ -264,17 +264,16 @@ function liftOntoTerrace(site: GardenSite, id: string) {
 
 /** What each of them leaves to the house. */
 function groundOfHouse({ house, houses, hard, forecourts, entrance }: GardenSite) {
-  const { footprint, pools, accesses, gardenSteps } = house!
+  const { footprint, pools, accesses } = house!
   const landing = entrance && stripOutline(entrance.point, entrance.outward, 0, BEFORE_DOOR, entrance.width)
   const rooms = [...footprint, ...pools.map(({ basin }) => basin), ...(landing ? [landing] : [])]
-  const ways = [...accesses.filter((ring) => !gardenSteps.includes(ring)), ...forecourts]
   const all = [...hard, ...forecourts]
   const allSteps = houses.flatMap((one) => one.gardenSteps)
   return {
     never: [],
     'by itself': [],
     'to rooms': rooms,
-    'to all but terraces': [...rooms, ...ways],
+    'to all but terraces': [...rooms, ...accesses, ...forecourts],
     'to the house': all.filter((ring) => !allSteps.includes(ring)), // it takes their place
     'to the house and its ways': all,
   } satisfies Record<GivesWay, PlanRing[]>

@@ -16,6 +16,7 @@ import type { MepReport } from '../../arch/services/report'
 import { type Mat4, multiplyMat4, translationXYZ } from '../../geometry/mat4'
 import { round2 } from '../../geometry/plan/planGrid'
 import { lengthXy, type PlanPoint } from '../../geometry/plan/planVectors'
+import { SAME_PLACE } from '../../geometry/tolerances'
 import { pruneDefinition } from '../../model/assembly/instances'
 import { type Model, ROOT_ID } from '../../model/document/model'
 import type { Instance } from '../../model/document/records'
@@ -34,7 +35,7 @@ import { seatedAs } from '../terrain/plinth'
 import type { HousePlace } from '../terrain/plotSearch'
 import type { SeatResult } from '../terrain/seating'
 import { lawnsOfHouse } from '../terrain/settleHouses'
-import { readBelongings, standOnGround, takeIntoRooms } from './belongings'
+import { moveAlong, readBelongings, standOnGround, takeIntoRooms } from './belongings'
 import { houseInstanceBounds } from './footprints'
 import { type OntoPlot, ontoPlot } from './ontoPlot'
 import { seatWhereReached, unreachedDoors } from './seatReachable'
@@ -80,8 +81,8 @@ export function buildHouseOnSite(
   const old = replace ? readOldHouses(model).get(replace) : readGoneHouse(model)
   const belongings = replace ? readBelongings(model, replace) : null
   const isGiven = place !== undefined || places !== undefined
-  const bare = isGiven ? null : findBareGarden(model)
-  const planned = bare ? ontoLawn(program, bare) : program
+  const bare = transform || places ? null : findBareGarden(model, replace)
+  const planned = bare && !replace ? ontoLawn(program, bare) : program
   const found = isGiven ? null : siteHouseProgram(model, planned, { exclude })
   const hasLawn = replace ? lawnsOfHouse(model, replace).length > 0 : !bare // a garden takes its place
   const ground = program.extras.ground && hasLawn && !findTerrain(model)
@@ -99,6 +100,10 @@ export function buildHouseOnSite(
   const seated = open && seatWhereReached(model, id, open, reached, { staysIfGood: near !== null })
   const seat = seated ? seated.seat : settleHouse(model, id, mode)
   const beyond = bare ? growAroundHouse(model, bare) : []
+  const { transform: to } = model.instance(id)
+  const way: PlanPoint = kept ? [to[12] - kept.from[12], to[13] - kept.from[13]] : [0, 0]
+  const by = lengthXy(way)
+  if (belongings && by > SAME_PLACE) moveAlong(model, belongings, way)
   if (belongings) losses.push(...takeIntoRooms(model, id, belongings))
   const inside = belongings?.inside.map(({ instance }) => instance.id)
   const garden = makeWayFor(model, id, old, inside)
@@ -116,8 +121,6 @@ export function buildHouseOnSite(
   const unreached = [...onFoot, ...doors.filter((door) => door === 'garage')]
   const siting = found && seated ? sitedAt(found, seated.place) : found
   const barred = keepDoorsOpen(model, reached)
-  const { transform: to } = model.instance(id)
-  const by = kept ? lengthXy([to[12] - kept.from[12], to[13] - kept.from[13]]) : 0
   const moved = kept && by + kept.leftOut.length > 0 ? { by, leftOut: kept.leftOut } : null
   return { id, siting, ...equipped, moved, seat, losses, garden, unreached, barred }
 }
