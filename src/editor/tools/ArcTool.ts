@@ -1,7 +1,6 @@
 /** Draws an arc from its two ends and its bulge. */
 
 import { rotationMat4, transformDirection } from '../../geometry/mat4'
-import { projectOntoPlane } from '../../geometry/plane'
 import { POINT_TOLERANCE } from '../../geometry/tolerances'
 import {
   addVec3,
@@ -17,15 +16,16 @@ import {
   type Vec3,
 } from '../../geometry/vec3'
 import { drawSegments } from '../../model/faces/draw'
-import type { ToolPointer } from '../records'
+import type { InferenceResult, ToolPointer } from '../records'
 import { tEditorTools } from '../texts/tools'
 import { formatLengthInUnit, parseTypedLength, parseTypedSideCount } from '../units'
 import {
   cameraFacingLocal,
   type DrawingPlane,
-  planeAtInference,
+  planeThrough,
   pointOnDrawingPlane,
   pointTowards,
+  turnedTo,
 } from './drawingPlane'
 import { inferenceLineColor, OUTLINE_COLOR, showInferenceMarker } from './feedback'
 import { GestureTool, IDLE } from './GestureTool'
@@ -38,7 +38,7 @@ interface Chord {
   bulge: number
 }
 
-type Drawing = { at: 'start'; plane: DrawingPlane } | Chord
+type Drawing = { at: 'start'; first: InferenceResult } | Chord
 
 const HINTS = { idle: 'arcStart', start: 'arcEnd', chord: 'arcBulge' } as const
 
@@ -61,7 +61,7 @@ export class ArcTool extends GestureTool<Drawing> {
     if (state.at === 'chord') return this.bend(state, pointer)
     const inference = this.inferEnd(pointer)
     if (state.at === 'start') {
-      const { origin } = state.plane
+      const origin = state.first.point
       editor.overlay.line(origin, inference.point, inferenceLineColor(inference), { onTop: true })
       this.showMeasure(formatLengthInUnit(distanceVec3(origin, inference.point), editor.units))
     }
@@ -70,7 +70,7 @@ export class ArcTool extends GestureTool<Drawing> {
 
   /** Snaps the pointer to an end of the chord. */
   private inferEnd(pointer: ToolPointer) {
-    const from = this.state.at === 'start' ? this.state.plane.origin : null
+    const from = this.state.at === 'start' ? this.state.first.point : null
     return inferAt(this.editor, pointer, { from, isDrawn: true })
   }
 
@@ -94,8 +94,8 @@ export class ArcTool extends GestureTool<Drawing> {
       return this.commit(this.state.bulge)
     }
     const inference = this.inferEnd(pointer)
-    if (this.state.at === 'start') this.setEnd(this.state.plane, inference.point)
-    else this.enter({ at: 'start', plane: planeAtInference(inference) })
+    if (this.state.at === 'start') this.setEnd(this.state.first, inference)
+    else this.enter({ at: 'start', first: inference })
   }
 
   /** "12s" sets the number of segments; a length is the chord, then the bulge. */
@@ -113,14 +113,15 @@ export class ArcTool extends GestureTool<Drawing> {
       return true
     }
     if (state.at === 'idle' || !editor.pointer) return false
-    const end = pointTowards(state.plane.origin, this.inferEnd(editor.pointer).point, length)
-    return end !== null && this.setEnd(state.plane, end)
+    const second = this.inferEnd(editor.pointer)
+    const end = pointTowards(state.first.point, second.point, length)
+    return end !== null && this.setEnd(state.first, { ...second, point: end })
   }
 
-  private setEnd(plane: DrawingPlane, point: Vec3): boolean {
-    const end = projectOntoPlane(point, plane.plane)
-    if (distanceVec3(plane.origin, end) < POINT_TOLERANCE) return false
-    this.enter({ at: 'chord', plane, end, bulge: 0 })
+  private setEnd(first: InferenceResult, second: InferenceResult): boolean {
+    if (distanceVec3(first.point, second.point) < POINT_TOLERANCE) return false
+    const plane = turnedTo(planeThrough(this.editor, first, second), second.point)
+    this.enter({ at: 'chord', plane, end: second.point, bulge: 0 })
     return true
   }
 

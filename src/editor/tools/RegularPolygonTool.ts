@@ -1,21 +1,16 @@
-/** Draws circles and regular polygons from centre and radius. A circle is a polygon whose edges are one curve. */
-import { NULL_LENGTH } from '../../geometry/tolerances'
 import {
   addVec3,
   crossVec3,
-  dotVec3,
   isZeroVec3,
-  lengthSqVec3,
   lengthVec3,
   normalizeVec3,
   scaleVec3,
-  subVec3,
   type Vec3,
 } from '../../geometry/vec3'
 import type { EditorController } from '../EditorController'
 import { tEditorTools } from '../texts/tools'
 import { formatLengthInUnit, parseTypedLength, parseTypedSideCount } from '../units'
-import { type DrawingPlane, planeAxes } from './drawingPlane'
+import type { DrawingPlane } from './drawingPlane'
 import { GUIDE_COLOR, PREVIEW_COLOR } from './feedback'
 import { type Drawing, ShapeTool } from './ShapeTool'
 
@@ -55,8 +50,9 @@ export class RegularPolygonTool extends ShapeTool {
     return true
   }
 
-  protected outline({ origin, normal }: DrawingPlane, across: Vec3) {
-    return regularPolygonPoints(origin, normal, lengthVec3(across), this.sides, across)
+  protected outline({ origin, normal, u }: DrawingPlane, across: Vec3) {
+    const towards = isZeroVec3(across) ? u : normalizeVec3(across)
+    return regularPolygonPoints(origin, normal, lengthVec3(across), this.sides, towards)
   }
 
   protected drawInside(outline: readonly Vec3[], { plane: { origin }, across }: Drawing) {
@@ -74,7 +70,7 @@ export class RegularPolygonTool extends ShapeTool {
   }
 }
 
-/** Counter-clockwise about the normal; the first vertex lies in the direction `towards`. */
+/** Counter-clockwise about the normal; the first vertex lies in the direction `towards`, a unit vector of the plane. */
 function regularPolygonPoints(
   center: Vec3,
   normal: Vec3,
@@ -82,12 +78,13 @@ function regularPolygonPoints(
   count: number,
   towards: Vec3,
 ): Vec3[] {
-  const flat = subVec3(towards, scaleVec3(normal, dotVec3(towards, normal)))
-  const i = lengthSqVec3(flat) > NULL_LENGTH ? normalizeVec3(flat) : planeAxes(normal).u
-  const j = normalizeVec3(crossVec3(normal, i))
+  const aside = crossVec3(normal, towards)
   return Array.from({ length: count }, (_, k) => {
     const angle = (2 * Math.PI * k) / count
-    const across = addVec3(scaleVec3(i, Math.cos(angle) * radius), scaleVec3(j, Math.sin(angle) * radius))
+    const across = addVec3(
+      scaleVec3(towards, Math.cos(angle) * radius),
+      scaleVec3(aside, Math.sin(angle) * radius),
+    )
     return addVec3(center, across)
   })
 }

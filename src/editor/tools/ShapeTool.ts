@@ -7,13 +7,7 @@ import type { EdgeProps } from '../../model/mesh/records'
 import type { InferenceResult, ToolPointer } from '../records'
 import { tEditorTools } from '../texts/tools'
 import { SNAP_POINT_KINDS } from '../view/inferenceKinds'
-import {
-  type DrawingPlane,
-  facingNormal,
-  planeAtInference,
-  planeThrough,
-  pointOnDrawingPlane,
-} from './drawingPlane'
+import { type DrawingPlane, facingNormal, planeThrough, pointOnDrawingPlane } from './drawingPlane'
 import { OUTLINE_COLOR, showInferenceMarker } from './feedback'
 import { GestureTool, IDLE } from './GestureTool'
 import { inferAt } from './picking'
@@ -42,7 +36,7 @@ export abstract class ShapeTool extends GestureTool<Drawing> {
     editor.overlay.clear()
     if (state.at === 'idle') return showInferenceMarker(editor, inferAt(editor, pointer), pointer)
     const inference = inferAt(editor, pointer)
-    const plane = planeThrough(state.first, inference)
+    const plane = planeThrough(editor, state.first, inference)
     const point = pointOnDrawingPlane(editor, pointer, inference, plane)
     const drawing = { ...state, plane, across: subVec3(point, plane.origin) }
     this.state = drawing
@@ -58,7 +52,7 @@ export abstract class ShapeTool extends GestureTool<Drawing> {
     if (pointer.button !== 0) return
     if (this.state.at === 'idle') {
       const first = inferAt(this.editor, pointer)
-      return this.enter({ at: 'drawing', first, plane: planeAtInference(first), across: ZERO_VEC3 })
+      return this.enter({ at: 'drawing', first, plane: planeThrough(this.editor, first), across: ZERO_VEC3 })
     }
     this.pointerMove(pointer)
     this.commit(this.state.across)

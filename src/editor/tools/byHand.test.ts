@@ -1,8 +1,10 @@
 // @vitest-environment jsdom
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import { addVec3, distanceVec3, dotVec3, lerpVec3, type Vec3, vec3 } from '../../geometry/vec3'
+import { rotationMat4, transformPoint } from '../../geometry/mat4'
+import { AXIS_Z, addVec3, distanceVec3, dotVec3, lerpVec3, type Vec3, vec3 } from '../../geometry/vec3'
 import { setLanguage } from '../../i18n/language'
 import { ROOT_ID } from '../../model/document/model'
+import { pointsBounds } from '../../model/faces/queries'
 import { createPart } from '../../model/solids/createPart'
 import { SolidBuilder } from '../../model/solids/solidBuilder'
 import { groundHeightAt } from '../../site/terrain/lookup'
@@ -44,10 +46,12 @@ function fromUsualViews(
     if (!isSeen || Math.hypot(a!.x - b!.x, a!.y - b!.y) < 40) continue
     tried++
     const { length } = model.undoStack
+    const { contextPath } = editor
     const fault = draw()
     if (fault) faults.push(`view ${i}: ${fault}`)
     t.user.key('Escape')
     while (model.undoStack.length > length) model.undo()
+    editor.setContextPath(contextPath)
   }
   expect(tried).toBeGreaterThan(5)
   return faults
@@ -186,3 +190,61 @@ test('a cupboard taken by its corner and pushed along an axis stands exactly at 
   })
   expect(faults).toEqual([])
 })
+
+test('a rectangle from one edge of a wall to another lies in the wall, also where the pointer meets the sky', () => {
+  drawInModel((build) => build.box(vec3(0, 0, 0), vec3(5, 4, 3)))
+  const { mesh } = t.editor.model.root
+  const before = new Set(mesh.vertices.keys())
+  const hand = createHand(t)
+  const [left, right, foot, top] = [vec3(0, 0, 0.7), vec3(5, 0, 2.2), vec3(1.2, 0, 0), vec3(4.1, 0, 3)]
+  for (const places of [
+    [left, right],
+    [foot, top],
+    [left, top],
+    [right, foot],
+  ] as const) {
+    const faults = fromUsualViews(places, () => {
+      t.user.tool('rectangle')
+      for (const place of places) hand.click(place)
+      const drawn = [...mesh.vertices.values()].filter(({ id }) => !before.has(id))
+      if (drawn.some(({ p }) => Math.abs(p.y) > 1e-5)) return 'not in the wall'
+      return mesh.faces.size > 6 ? null : 'not drawn'
+    })
+    expect(faults).toEqual([])
+  }
+})
+
+const TURNED = [
+  { name: 'an opening in a floor', isInside: true, from: vec3(2, 1, 3), to: vec3(5, 4, 3) },
+  { name: 'a roof light', isInside: true, from: vec3(2, 6, 4), to: vec3(5, 8, 6) },
+  { name: 'a terrace', isInside: false, from: vec3(8, 0, 0), to: vec3(4, -3, 0) },
+]
+
+test.each(TURNED)(
+  'on a house that stands turned, $name is drawn along its walls',
+  ({ isInside, from, to }) => {
+    const turn = rotationMat4(AXIS_Z, 0.5)
+    const house = addPart((build) => {
+      build.box(vec3(0, 0, 0), vec3(8, 5, 3))
+      build.face([vec3(0, 5, 3), vec3(8, 5, 3), vec3(8, 9, 7), vec3(0, 9, 7)])
+    })
+    t.editor.model.transact('', () => t.editor.model.updateInstance(house, { transform: turn }))
+    if (isInside) t.editor.setContextPath([house])
+    const { mesh } = t.editor.context
+    const before = new Set(mesh.vertices.keys())
+    const hand = createHand(t)
+    const places = [transformPoint(turn, from), transformPoint(turn, to)] as const
+    const faults = fromUsualViews(places, () => {
+      t.user.tool('rectangle')
+      hand.click(places[0])
+      hand.move(places[1])
+      t.user.type('3m;2m')
+      const corners = [...mesh.vertices.values()].filter(({ id }) => !before.has(id)).map(({ p }) => p)
+      const own = isInside ? corners : corners.map((p) => transformPoint(rotationMat4(AXIS_Z, -0.5), p))
+      const { min, max } = pointsBounds([...own, ...(isInside ? [] : [from])])!
+      const [width, depth] = [max.x - min.x, Math.hypot(max.y - min.y, max.z - min.z)]
+      return Math.hypot(width - 3, depth - 2) < 1e-5 ? null : `${width} by ${depth}`
+    })
+    expect(faults).toEqual([])
+  },
+)

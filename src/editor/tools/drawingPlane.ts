@@ -1,5 +1,7 @@
 /** The plane in which a shape is drawn, and where the pointer meets it. All in world coordinates. */
+import { transformDirection } from '../../geometry/mat4'
 import { isPointOnPlane, type Plane, planeFromPointNormal, projectOntoPlane } from '../../geometry/plane'
+import { NORMAL_AGREEMENT, PLANE_TOLERANCE, POINT_TOLERANCE } from '../../geometry/tolerances'
 import {
   AXIS_X,
   AXIS_Y,
@@ -8,8 +10,10 @@ import {
   crossVec3,
   dotVec3,
   isZeroVec3,
+  lengthVec3,
   negateVec3,
   normalizeVec3,
+  perpendicularVec3,
   scaleVec3,
   subVec3,
   type Vec3,
@@ -27,34 +31,72 @@ export interface DrawingPlane {
   v: Vec3
 }
 
-/** The plane of the face that was met, otherwise the horizontal one through the point. */
-export function planeAtInference({ point, face }: InferenceResult): DrawingPlane {
-  return drawingPlane(point, face ? normalizeVec3(face.normal) : AXIS_Z)
+/**
+ * The plane through the first point of a shape. A corner or an edge belongs to several faces, and the pointer meets
+ * any of them there, or the sky beside it: the second point then tells which plane is meant.
+ */
+export function planeThrough(
+  editor: EditorController,
+  first: InferenceResult,
+  second: InferenceResult = first,
+): DrawingPlane {
+  const own = normalsAt(editor, first)
+  const all = first.edge ? [...own, ...normalsAt(editor, second), AXIS_Z] : own
+  const planes = all.map((normal) => drawingPlane(editor, first, normal))
+  const shared = planes.filter(({ plane }) => isPointOnPlane(second.point, plane))
+  const across = subVec3(second.point, first.point)
+  const hasArea = ({ u, v }: DrawingPlane) =>
+    [u, v].every((side) => Math.abs(dotVec3(across, side)) > POINT_TOLERANCE)
+  return shared.find(hasArea) ?? shared[0] ?? planes[0]!
 }
 
-const drawingPlane = (origin: Vec3, normal: Vec3): DrawingPlane => ({
-  origin,
-  normal,
-  plane: planeFromPointNormal(origin, normal),
-  ...planeAxes(normal),
-})
+/** The plane turned about its origin as little as it takes to hold another point. */
+export function turnedTo({ origin, normal, ...sides }: DrawingPlane, point: Vec3): DrawingPlane {
+  const across = normalizeVec3(subVec3(point, origin))
+  const upright = normalizeVec3(subVec3(normal, scaleVec3(across, dotVec3(normal, across))))
+  const turned = isZeroVec3(upright) ? perpendicularVec3(across) : upright
+  return { ...sides, origin, normal: turned, plane: planeFromPointNormal(origin, turned) }
+}
+
+/** Of the faces on which a point lies, that under the pointer first; upwards for one on no face. */
+function normalsAt({ renderer }: EditorController, { point, face, edge }: InferenceResult): Vec3[] {
+  const isMet = face && isPointOnPlane(point, planeFromPointNormal(face.point, face.normal))
+  const normals = [
+    ...(isMet ? [normalizeVec3(face.normal)] : []),
+    ...(edge ? renderer.facesAround(edge, point).map(({ n }) => n) : []),
+  ]
+  return normals.length > 0 ? normals : [AXIS_Z]
+}
+
+function drawingPlane(editor: EditorController, start: InferenceResult, normal: Vec3): DrawingPlane {
+  const plane = planeFromPointNormal(start.point, normal)
+  return { origin: start.point, normal, plane, ...sidesIn(editor, start, normal) }
+}
 
 /**
- * A corner or an edge belongs to several faces, and the pointer meets any of them there: the second point
- * then tells which plane is meant.
+ * The directions of a rectangle's sides: on a level face along the edge on which it starts, or else along the axes
+ * of the group being edited; on any other along its level lines. u, to which the first of two typed lengths
+ * belongs, is the one nearer to the group's x axis.
  */
-export function planeThrough(first: InferenceResult, second: InferenceResult): DrawingPlane {
-  const met = planeAtInference(first)
-  if (!SNAP_POINT_KINDS.has(first.kind)) return met
-  const others = [planeAtInference(second).normal, AXIS_Z].map((normal) => drawingPlane(first.point, normal))
-  return [met, ...others].find(({ plane }) => isPointOnPlane(second.point, plane)) ?? met
+function sidesIn(editor: EditorController, start: InferenceResult, normal: Vec3): { u: Vec3; v: Vec3 } {
+  const inWorld = (axis: Vec3) => normalizeVec3(transformDirection(editor.contextMatrix, axis))
+  const [x, z] = [inWorld(AXIS_X), inWorld(AXIS_Z)]
+  const isLevel = Math.abs(dotVec3(normal, z)) > 1 - NORMAL_AGREEMENT
+  const along = isLevel ? (edgeIn(editor, start, normal) ?? x) : crossVec3(z, normal)
+  const side = normalizeVec3(subVec3(along, scaleVec3(normal, dotVec3(along, normal))))
+  const other = crossVec3(normal, side)
+  const nearest = Math.abs(dotVec3(normal, x)) < 0.99 ? x : inWorld(AXIS_Y)
+  const [cosine, sine] = [dotVec3(side, nearest), dotVec3(other, nearest)]
+  const [first, forwards] = Math.abs(cosine) >= Math.abs(sine) ? [side, cosine] : [other, sine]
+  const u = forwards < 0 ? negateVec3(first) : first
+  return { u, v: crossVec3(normal, u) }
 }
 
-/** u follows the world's X axis as far as the plane allows. */
-export function planeAxes(normal: Vec3): { u: Vec3; v: Vec3 } {
-  const reference = Math.abs(dotVec3(normal, AXIS_X)) < 0.99 ? AXIS_X : AXIS_Y
-  const u = normalizeVec3(subVec3(reference, scaleVec3(normal, dotVec3(reference, normal))))
-  return { u, v: normalizeVec3(crossVec3(normal, u)) }
+/** The longest edge at the start that lies in the plane: at the corner of a wall others run across its top. */
+function edgeIn({ renderer }: EditorController, { edge, point }: InferenceResult, normal: Vec3): Vec3 | null {
+  const edges = edge ? renderer.edgesAround(edge, point) : []
+  const level = edges.filter((along) => Math.abs(dotVec3(along, normal)) < PLANE_TOLERANCE)
+  return level.toSorted((a, b) => lengthVec3(b) - lengthVec3(a))[0] ?? null
 }
 
 /** The snapped point projected onto the plane; without one, where the pointer's ray meets the plane. */

@@ -15,11 +15,11 @@ import { setTextureUpload } from '../../model/materials/scene/uploads'
 import { isWithin } from '../paths'
 import type { FaceHit, HighlightLayer, HighlightSet, Ignored, InstancePath, WorldEdge } from '../records'
 import { clampXrayOpacity, type ViewStyle } from '../state/viewStyle'
+import { edgesAround, facesAround } from './aroundPoint'
 import { type GroupOf, SceneBatches } from './batches/SceneBatches'
 import type { DefinitionGeometry } from './definitionGeometry'
 import type { EditorViewport } from './EditorViewport'
 import { FacePicker } from './FacePicker'
-import { facesAround } from './facesAround'
 import { GeometryCache } from './GeometryCache'
 import { Highlights } from './Highlights'
 import { RenderMaterialCache } from './RenderMaterialCache'
@@ -276,10 +276,16 @@ export class SceneRenderer {
     return this.edges
   }
 
-  /** The faces beside an edge; at one of its ends, all that meet there. */
+  /** The planes of the faces that meet at a snapped point. */
   facesAround(edge: WorldEdge, point: Vec3): Plane[] {
     const node = this.tree.find(edge.path)
     return node ? facesAround(node, edge, point) : []
+  }
+
+  /** The edges that meet there, from end to end. */
+  edgesAround(edge: WorldEdge, point: Vec3): Vec3[] {
+    const node = this.tree.find(edge.path)
+    return node ? edgesAround(node, edge, point) : []
   }
 
   setHighlight(layer: HighlightLayer, set?: Partial<HighlightSet>) {

@@ -1,0 +1,40 @@
+/** What meets at a snapped point, in the world, whatever the pointer meets beside or behind it. */
+import { transformDirection, transformNormal } from '../../geometry/mat4'
+import { type Plane, planeFromPointNormal } from '../../geometry/plane'
+import { POINT_TOLERANCE } from '../../geometry/tolerances'
+import { distanceVec3, subVec3, type Vec3 } from '../../geometry/vec3'
+import { facesAtVertex } from '../../model/faces/queries'
+import type { WorldEdge } from '../records'
+import type { SceneNode } from './SceneTree'
+
+/** The planes of the faces beside an edge; at one of its ends, of all that meet there. */
+export function facesAround(
+  { definition: { mesh }, placed }: SceneNode,
+  edge: WorldEdge,
+  point: Vec3,
+): Plane[] {
+  const end = endAt(edge, point)
+  const record = mesh.edges.get(edge.edgeId)
+  if (!record) return []
+  return Array.from(end ? facesAtVertex(mesh, record[end]) : record.faces, (id) =>
+    planeFromPointNormal(point, transformNormal(placed.toArray(), mesh.face(id).normal)),
+  )
+}
+
+/** From end to end of an edge; at one of its ends, of all that meet there. */
+export function edgesAround(
+  { definition: { mesh }, placed }: SceneNode,
+  edge: WorldEdge,
+  point: Vec3,
+): Vec3[] {
+  const end = endAt(edge, point)
+  const record = mesh.edges.get(edge.edgeId)
+  if (!record) return []
+  return Array.from(end ? mesh.vertex(record[end]).edges : [record.id], (id) => {
+    const { a, b } = mesh.edge(id)
+    return transformDirection(placed.toArray(), subVec3(mesh.pos(b), mesh.pos(a)))
+  })
+}
+
+const endAt = (edge: WorldEdge, point: Vec3) =>
+  (['a', 'b'] as const).find((end) => distanceVec3(edge[end], point) < POINT_TOLERANCE)
