@@ -87,6 +87,17 @@ test('buffers belong to definitions: moving and hiding keep them, painting renew
   expect(drawnVolumes(editor)).toEqual({ '#ff0000': 0, default: 2 })
 })
 
+test('of a project that opens, pipes and cables are drawn after the first picture', () => {
+  vi.useFakeTimers()
+  addCube()
+  addCube({ transform: translationXYZ(3, 0), meta: { type: 'network' } })
+  const isDrawn = () => [pickNorthward(0.5), pickNorthward(3.5)].map((hit) => hit !== null)
+  editor.loadDocument(editor.serialize(false), null)
+  expect([isDrawn(), countEdges()]).toEqual([[true, false], 12])
+  vi.runAllTimers()
+  expect([isDrawn(), countEdges()]).toEqual([[true, true], 24])
+})
+
 test('soft edges are drawn on demand, hidden ones never', () => {
   const { def } = addCube()
   const [soft, hidden] = def.mesh.edges.keys()

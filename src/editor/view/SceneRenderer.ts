@@ -31,6 +31,7 @@ import { usedMaterialIds } from './usedMaterials'
 export const COVER = 0.02
 
 const PRUNE_DELAY_MS = 2000
+const IN_WALLS_TURN_MS = 8
 const MIN_RADIUS = 10
 const EMPTY_RADIUS = 20
 
@@ -51,6 +52,9 @@ export class SceneRenderer {
   private readonly picker = new FacePicker(() => this.tree.nodes)
   private readonly copies = new Map<string, SceneNode[]>() // objects drawn a second time, by path
   private edges: readonly PlacedEdges[] | null = null
+  private readonly inWalls = new Set<SceneNode>() // pipes and cables that are not drawn yet
+  private isOpening = false
+  private inWallsTimer: ReturnType<typeof setTimeout> | undefined
   private unsubscribe: () => void
   private pruneTimer: ReturnType<typeof setTimeout> | undefined
 
@@ -73,6 +77,7 @@ export class SceneRenderer {
   dispose() {
     this.unsubscribe()
     clearTimeout(this.pruneTimer)
+    clearTimeout(this.inWallsTimer)
     this.batches.dispose()
     this.highlights.dispose()
     this.geometries.clear()
@@ -89,7 +94,11 @@ export class SceneRenderer {
     this.contextPath = []
     this.copies.clear()
     this.tree = new SceneTree(model)
+    this.inWalls.clear()
+    this.isOpening = this.style.faces !== 'xray' && this.style.faces !== 'wireframe'
     this.rebuild()
+    this.isOpening = false
+    this.drawInWalls()
   }
 
   /** Everything outside the group being edited is drawn faded. */
@@ -143,6 +152,7 @@ export class SceneRenderer {
   }
 
   private forget(node: SceneNode) {
+    this.inWalls.delete(node)
     this.batches.remove(node)
     this.picker.remove(node)
   }
@@ -169,8 +179,28 @@ export class SceneRenderer {
   }
 
   private show(node: SceneNode) {
+    if (this.isOpening && definitionTypeOf(this.model, node.definition.id) === 'network')
+      return void this.inWalls.add(node)
+    this.inWalls.delete(node)
     this.batches.put(node)
     this.picker.put(node, this.geometries.of(node.definition), this.style.faces)
+  }
+
+  /**
+   * Pipes and cables are two thirds of an equipped house, and its walls hide them: the first picture doesn't wait for
+   * them. They are taken in by and by, and drawn at once.
+   */
+  private drawInWalls() {
+    clearTimeout(this.inWallsTimer)
+    if (this.inWalls.size === 0) return
+    this.inWallsTimer = setTimeout(() => {
+      const end = performance.now() + IN_WALLS_TURN_MS
+      for (const node of this.inWalls) {
+        this.show(node)
+        if (performance.now() > end) return this.drawInWalls()
+      }
+      this.follow()
+    })
   }
 
   private measure() {
@@ -264,7 +294,8 @@ export class SceneRenderer {
     if (!this.edges) {
       const hasFaces = (node: SceneNode) => this.picker.boxOf(node) !== null
       const { nodes } = this.tree
-      const ordered = [...nodes.filter(hasFaces), ...nodes.filter((node) => !hasFaces(node))]
+      const drawn = nodes.filter((node) => !this.inWalls.has(node))
+      const ordered = [...drawn.filter(hasFaces), ...drawn.filter((node) => !hasFaces(node))]
       this.edges = ordered.flatMap(({ path, definition, placed }) => {
         const { edgeBundle, edgeAt } = this.geometries.of(definition)
         const bundle = edgeBundle()
