@@ -95,7 +95,7 @@ export function readClause(
     const found = {
       ...reading,
       ...(allowsRest && isWish && { allowsRest }),
-      left: reading.ask && reading.ask !== 'whichRoom' && !verb ? parts : left, // "the bench" asks for nothing
+      left: reading.ask && !OF_WISHES.has(reading.ask) && !verb ? parts : left, // "the bench" asks for nothing
     }
     const isThere =
       doing === 'make' &&
@@ -112,13 +112,17 @@ export function readClause(
     if (isNamed && !isAfterIt && !parts.some(({ link }) => link === 'of') && found.done.some(isPainted))
       continue // "the blue bench"
     if (isDone(found)) return found
-    if (head && MAKING.has(doing) && found.done.length > 0 && isBeyond(found.left, head, pieces, context))
+    const isMaking = MAKING.has(doing) || found.done.some(({ action }) => action.type === 'roomUse')
+    if (head && isMaking && found.done.length > 0 && isBeyond(found.left, head, pieces, context))
       Object.assign(found, { isBeyond: true })
     if (rank(found) > rank(best) || (rank(found) === rank(best) && found.left.length < best.left.length))
       best = found
   }
   return lacksPlace(best, pieces, context) ?? best
 }
+
+/** What they answer was plainly asked for, also without a verb. */
+const OF_WISHES: ReadonlySet<TextKey> = new Set(['whichRoom', 'roomThere', 'mostStoreys'])
 
 /** "A bench near the pool", where there is none. */
 function lacksPlace({ done, left }: Reading, pieces: readonly Piece[], context: Context): Reading | null {

@@ -64,7 +64,9 @@ export function readPlainly(
     ...(list ? [say('requested', language, { list })] : []),
     ...sayLeft(clauses, { prompt, language, hasHouse, read }),
     ...told.flatMap(({ answer }) => answer ?? []),
-    ...readings.flatMap((reading) => sayOpen(reading, language)),
+    ...(clauses.length > 0
+      ? clauses.flatMap((clause) => sayOpen(clause.reading, language, textOf(clause, prompt)))
+      : readings.flatMap((reading) => sayOpen(reading, language))),
     ...kept.flatMap(({ action }) => sayKept(action, language)),
   ]
   return {
@@ -134,10 +136,17 @@ function readAs(spoken: Language, prompt: string, start: Start, answered: readon
   return { clauses, spoken, known, left: clauses.flatMap(({ reading }) => reading.left).length }
 }
 
-function sayOpen(reading: Reading, language: Language): string[] {
-  const { ask, missing, left } = reading
-  if (isDone(reading) || left.length > 0) return []
-  return [missing ? say('notFound', language, { what: missing }) : say(ask ?? 'nothing', language)]
+/** `said`: the words of what is understood, and can't be done. */
+function sayOpen({ ask, missing, left, done }: Reading, language: Language, said = ''): string[] {
+  if (done.length > 0 || left.length > 0) return []
+  if (missing) return [say('notFound', language, { what: missing })]
+  return [ask ? say(ask, language) : say('cannot', language, { what: quote(said, language) })]
+}
+
+function textOf({ pieces }: Clause, prompt: string): string {
+  const phrases = pieces.flatMap((piece) => [...(piece.verb ? [piece.verb] : []), ...piece.phrases])
+  const own = phrases.filter(({ start }) => start >= 0)
+  return prompt.slice(Math.min(...own.map(({ start }) => start)), Math.max(...own.map(({ end }) => end)))
 }
 
 /** The last request with the answer to the question that it left open; null where none was asked, or answered. */

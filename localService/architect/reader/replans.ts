@@ -54,20 +54,32 @@ export function replacementFor(
   { brief = {}, bedroomBelow, larger }: HouseAction,
   language: Language,
 ): string {
-  const { area, levels, ...rest } = brief
+  const { area, levels, garageCars, garage, ...rest } = brief
+  const isFrench = language === 'fr'
   const rooms = { ...rest, ...(bedroomBelow && { bedrooms: (rest.bedrooms ?? 0) + 1 }) }
-  const entries = Object.entries({ ...rooms, ...(levels === 2 && { levels }) })
+  const entries = Object.entries({
+    ...rooms,
+    ...(levels === 2 && { levels }),
+    ...(garageCars !== 2 && { garage }),
+  })
   const said = (isWanted: boolean) =>
     sayBrief(Object.fromEntries(entries.filter(([, value]) => (value !== false) === isWanted)), language)
-  const isFrench = language === 'fr'
   const room = larger?.room && nameIn((isFrench ? ROOM_NAMES : ROOMS)[larger.room], language)
-  const wanted = [...said(true), ...(room ? [isFrench ? `${room} plus grand` : `a larger ${room}`] : [])]
-  const list = (items: readonly string[]) => items.join(isFrench ? ' et ' : ' and ')
+  const wanted = [
+    ...said(true).map((item) => (isFrench || /^\d/.test(item) ? item : withArticle(item))),
+    ...(garageCars === 2 ? [isFrench ? 'un garage double' : 'a double garage'] : []),
+    ...(room ? [isFrench ? `${room} plus grand` : `a larger ${room}`] : []),
+  ]
+  const list = wanted.join(isFrench ? ' et ' : ' and ')
   return [
     isFrench ? 'remplace la maison par une' : 'replace the house with one',
     ...(area ? [isFrench ? `de ${area} m²` : `of ${area} m²`] : []),
     ...(levels === 1 ? [isFrench ? 'de plain-pied' : 'on one floor'] : []),
-    ...said(false).map((item) => (isFrench ? item : item.replace(/^no /, 'without a '))),
-    ...(wanted.length > 0 ? [isFrench ? `avec ${list(wanted)}` : `with ${list(wanted)}`] : []),
+    ...said(false).map((item) =>
+      isFrench ? item : item.replace(/^no (.*)/, (_, it) => `without ${withArticle(it)}`),
+    ),
+    ...(list ? [isFrench ? `avec ${list}` : `with ${list}`] : []),
   ].join(' ')
 }
+
+const withArticle = (name: string) => `${/^[aeiou]/.test(name) ? 'an' : 'a'} ${name}`

@@ -69,7 +69,8 @@ type Names = Pick<Context, 'language' | 'standing' | 'scene'>
 export function sayDone({ action, thing, it }: Done, names: Names): string {
   const { language } = names
   const fields: Readonly<Record<string, unknown>> = action
-  const done = thing.startsWith('room-') && fields.beside ? 'open' : doneTo(fields, action.type)
+  const isOpened = fields.beside !== undefined && (thing.startsWith('room-') || thing === 'partition')
+  const done = isOpened ? 'open' : doneTo(fields, action.type)
   const change = it && isIn(CHANGES, done) && CHANGES[done]
   const count = Array.isArray(fields.positions) ? fields.positions.length : Number(fields.count ?? 1)
   const made = some(THINGS[thing]!.words, count, language)

@@ -64,6 +64,14 @@ export const TEXTS = {
     fr: 'Pour cela la maison doit être refaite, avec tout ce qu’elle a. Si vous le voulez, dites : {example}.',
     en: 'For that the house has to be built anew, with all that it has. If you want it, say: {example}.',
   },
+  cannot: {
+    fr: 'Je ne sais pas faire cela : {what}. Cliquez l’élément avec la baguette IA (touche I) et dites quoi en faire.',
+    en: 'I can’t do that: {what}. Click the element with the AI wand (key I) and say what to do with it.',
+  },
+  roomThere: {
+    fr: 'La maison a déjà cette pièce. Une de plus se dessine avec « Esquisse », puis « Reprendre la maison ».',
+    en: 'The house has that room already. One more can be drawn with “Sketch”, then “Load the house”.',
+  },
   mostStoreys: {
     fr: 'L’architecte dessine des maisons de deux niveaux au plus : un troisième se dessine avec « Esquisse ».',
     en: 'The architect draws houses of two storeys at most: a third one can be drawn with “Sketch”.',

@@ -9,6 +9,7 @@ import { STEPS } from '../words/sizes'
 import { MOVED, PAINTED, REMOVED } from './changes'
 import { paintsPart } from './houseParts'
 import { IN_HOUSE } from './inHouse'
+import { GARAGE_WIDENED } from './replanned'
 
 const APART = {
   apart: {
@@ -91,6 +92,19 @@ export const BELONGINGS = {
     example: { fr: 'une piscine derrière', en: 'a pool at the back' },
     can: pool,
   },
+  /** The house is planned anew without it, or with a larger one. Before those that stand alone: "a double garage". */
+  ownGarage: {
+    words: { fr: 'un garage', en: 'a garage' },
+    partOf: 'house',
+    example: { fr: 'un garage séparé à gauche', en: 'a separate garage on the left' },
+    can: {
+      ...{ make: GARAGE_WIDENED, resize: GARAGE_WIDENED },
+      remove: changing({ of: IN_HOUSE.ofHouse }, ({ of: _ }, { ref }) => [
+        { type: 'delete', target: ref },
+        { type: 'house', keeps: true, brief: { garage: false } },
+      ]),
+    },
+  },
   detachedGarage: {
     words: {
       fr: 'un garage, garage séparé, garage indépendant',
@@ -107,18 +121,6 @@ export const BELONGINGS = {
       paint: PAINTED,
       move: MOVED,
       remove: REMOVED,
-    },
-  },
-  /** The house is planned anew without it. */
-  ownGarage: {
-    words: { fr: 'un garage', en: 'a garage' },
-    partOf: 'house',
-    example: { fr: 'un garage séparé à gauche', en: 'a separate garage on the left' },
-    can: {
-      remove: changing({ of: IN_HOUSE.ofHouse }, ({ of: _ }, { ref }) => [
-        { type: 'delete', target: ref },
-        { type: 'house', keeps: true, brief: { garage: false } },
-      ]),
     },
   },
   services: service(

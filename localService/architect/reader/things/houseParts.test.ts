@@ -111,7 +111,7 @@ testAsked([
 ])
 
 testLeft([
-  { fr: 'Ouvre le garage', en: 'Open the garage', said: { fr: 'Dites', en: 'Say' } },
+  { fr: 'Ouvre le garage', en: 'Open the garage', said: { fr: 'Ouvre le garage', en: 'Open the garage' } },
   {
     fr: 'Peins le toit de l’abri en noir', // not that of the house
     en: 'Paint the shed roof black',

@@ -2,7 +2,7 @@
 import type { ActionOf } from '../../../../shared/actions/table'
 import { making, type Thing } from '../grammar/things'
 import type { LARGENESS, LOOKS } from '../words/houses'
-import { REMOVED } from './changes'
+import { MOVED, REMOVED } from './changes'
 import { briefOf, HOUSE_DETAILS } from './houseBrief'
 import { FACADE_PAINTED } from './houseParts'
 import { HOUSE_CHANGES } from './replanned'
@@ -123,6 +123,7 @@ export const HOUSES: Readonly<Record<string, Thing>> = {
     can: {
       make: planned({}, ['bedrooms', 'levels']),
       ...HOUSE_CHANGES,
+      move: MOVED,
       paint: FACADE_PAINTED,
       remove: REMOVED,
     },

@@ -135,14 +135,23 @@ const moved = (style: OpeningStyle) =>
 
 const replaced = (style: OpeningStyle) =>
   changing(
-    { ...IN_HOUSE, ...SIZED, by: oneOf(OPENINGS), toFloor: ofThe(FULL_HEIGHT) },
+    {
+      ...{ ...IN_HOUSE, ...SIZED, by: oneOf(OPENINGS), toFloor: ofThe(FULL_HEIGHT) },
+      largeness: ofThe(LARGENESS),
+    },
     (said, { ref }, { areSeveral }) => {
       const { by } = said
-      if (!by || (style === 'entrance' && by !== style)) return null // the house would have no front door
-      if (GLAZED.has(by)) void said.toFloor
+      const isGlazed = by !== undefined && GLAZED.has(by)
+      if (style === 'entrance' && isGlazed)
+        return [{ type: 'paint', target: ref, part: 'entrance', material: 'verre' }] // it stays the front door
+      if (!by || (style === 'entrance' && by !== style)) return null
+      if (isGlazed) void said.toFloor
+      const sizes = sizesOf(said)
+      const width = said.largeness && LARGE_OR_SMALL[by]?.[said.largeness]
+      if (said.largeness && !width) return null
       return placesIn(said).map((place) => ({
         ...{ type: 'opening', target: ref, style, ...found(place, areSeveral) },
-        ...{ change: 'replace', by, ...sizesOf(said) },
+        ...{ change: 'replace', by, height: sizes.height, width: sizes.width ?? width },
       }))
     },
   )
@@ -247,6 +256,7 @@ export const openedTo = (room: RoomUse) =>
 const opening = (style: OpeningStyle): Thing => ({
   words: OPENING_NAMES[style],
   partOf: 'house',
+  follows: ROOMS_BY_USE,
   example: {
     fr: `${nameIn(OPENING_NAMES[style], 'fr')} dans la cuisine`,
     en: `${nameIn(OPENING_NAMES[style], 'en')} in the kitchen`,
@@ -282,6 +292,16 @@ export const HOUSE_OPENINGS: Readonly<Record<string, Thing>> = {
     can: CHANGES, // there is one
   },
   ...{ innerDoor: passage('door'), passage: passage('hole') },
+  /** "Knock down the wall between the kitchen and the living room". */
+  partition: {
+    words: { fr: 'une cloison, mur, mur porteur', en: 'a partition, wall, partition wall, dividing wall' },
+    partOf: 'house',
+    example: {
+      fr: 'enlève le mur entre la cuisine et le salon',
+      en: 'remove the wall between the kitchen and the living room',
+    },
+    can: { remove: joining('hole'), open: joining('hole') },
+  },
   openKitchen: {
     words: { fr: 'une cuisine ouverte, cuisine américaine', en: 'an open kitchen, open-plan kitchen' },
     partOf: 'house',

@@ -6,7 +6,7 @@ import type { Standing } from '../grammar/standing'
 import { type Action, changing, type Thing } from '../grammar/things'
 import { withoutArticles } from '../language/names'
 import type { Table } from '../language/tables'
-import { LARGENESS } from '../words/houses'
+import { CARS, LARGENESS } from '../words/houses'
 import { WINDOWS } from '../words/openings'
 import type { RoomUse } from '../words/rooms'
 import { ROOM_PURPOSES, STOREYS } from '../words/rooms'
@@ -118,8 +118,9 @@ const roomAdded = (use: RoomUse) =>
   changing(ADDED, ({ count, storey, ofHouse: _, withWindow: __ }, it, { isMore, isKnown }) => {
     const now = roomsOf(it, use).length
     if (isKnown) return null
-    if (isIn(SINGLE, use)) return now > 0 || storey ? null : replanned(it, { [SINGLE[use]]: true })
-    if (!isIn(COUNTED, use)) return null
+    if (isIn(SINGLE, use) && now === 0 && !storey) return replanned(it, { [SINGLE[use]]: true })
+    const isThere = roomsOf(it, use).some(({ level }) => !storey || (storey === 'upper') === level > 0)
+    if (!isIn(COUNTED, use)) return isThere ? { ask: 'roomThere' } : null
     const field = COUNTED[use]
     const all = isMore || !count || count <= now ? now + (count ?? 1) : count
     const isBelow = storey === 'ground' && it.rooms?.some(({ level }) => level > 0)
@@ -131,9 +132,7 @@ const roomAdded = (use: RoomUse) =>
 const roomRemoved = (use: RoomUse) =>
   changing({ ofHouse: IN_HOUSE.ofHouse }, ({ ofHouse: _ }, it, { areSeveral }) => {
     const now = roomsOf(it, use).length
-    if (now === 0 || areSeveral) return null
-    if (isIn(SINGLE, use)) return replanned(it, { [SINGLE[use]]: false })
-    return isIn(COUNTED, use) && now > 1 ? replanned(it, { [COUNTED[use]]: now - 1 }) : null
+    return !areSeveral && isIn(COUNTED, use) && now > 1 ? replanned(it, { [COUNTED[use]]: now - 1 }) : null
   })
 
 /** How large it is to be; null where it can't grow, or nothing was said. */
@@ -162,7 +161,6 @@ const USED_AS: Readonly<Record<keyof typeof ROOM_PURPOSES, { use: Use; name?: st
   gym: { use: 'office', name: 'Salle de sport' },
   workshop: { use: 'office', name: 'Atelier' },
   music: { use: 'office', name: 'Salle de musique' },
-  library: { use: 'office', name: 'Bibliothèque' },
 }
 
 const GROWN = {
@@ -188,6 +186,15 @@ const roomResized = (use: RoomUse) =>
     const larger = largerRoom(it, use, { area, isLarger: step !== undefined || largeness === 'large' })
     return larger ? replanned(it, {}, { larger }) : null
   })
+
+/** Of a house that has one. */
+export const GARAGE_WIDENED = changing(
+  { cars: ofThe(CARS), step: ofThe(STEPS), ofHouse: IN_HOUSE.ofHouse },
+  ({ cars, step, ofHouse: _ }, it) => {
+    const isWider = cars === '2' || (!cars && (step === 'larger' || step === 'wider'))
+    return roomsOf(it, 'garage').length > 0 && isWider ? replanned(it, { garage: true, garageCars: 2 }) : null
+  },
+)
 
 const MOST_STOREYS = 2
 

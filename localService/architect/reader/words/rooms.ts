@@ -56,7 +56,6 @@ export const ROOM_PURPOSES = {
   gym: { fr: 'une salle de sport, salle de gym', en: 'a gym, home gym, exercise room' },
   workshop: { fr: 'un atelier', en: 'a workshop, studio' },
   music: { fr: 'une salle de musique', en: 'a music room' },
-  library: { fr: 'une bibliothèque', en: 'a library' },
 } satisfies Table
 
 /** Which of several. */

@@ -51,8 +51,8 @@ export const PRONOUNS = {
 /** Beside those that are there: whoever makes one does so. */
 export const MORE = {
   more: {
-    fr: 'de plus, en plus, supplémentaire, encore, plusieurs, quelques, nouveau, nouvel, nouvelle, autre, deuxième, second, seconde, troisième',
-    en: 'more, extra, additional, further, several, a few, few, another, new, other, second, third, a couple of',
+    fr: 'de plus, en plus, supplémentaire, encore, plusieurs, quelques, nouveau, nouvel, nouvelle, autre, deuxième, second, seconde, troisième, quatrième, cinquième',
+    en: 'more, extra, additional, further, several, a few, few, another, new, other, second, third, fourth, fifth, a couple of',
   },
 } satisfies Table
 

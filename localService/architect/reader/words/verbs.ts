@@ -22,7 +22,10 @@ export const VERBS = {
     en: 'change, turn, modify, convert, transform, switch',
   },
   /** A wall: "open the kitchen to the living room". */
-  open: { fr: 'ouvre, ouvrir, ouvrez', en: 'open, open up, knock through' },
+  open: {
+    fr: `${erVerbs('casser, fusionner')}, ouvre, ouvrir, ouvrez, réunis, réunir, réunissez`,
+    en: 'open, open up, knock through, knock thru, knock out, merge, join up',
+  },
   resize: {
     fr: `${erVerbs('rehausser, baisser, abaisser, élever, rallonger, allonger, surélever, tailler, couper, augmenter, diminuer, prolonger, rabaisser')}, étends, étendre, étendez, rabats, rabattre, rabattez, porter, portez, agrandis, agrandir, agrandissez, élargis, élargir, réduis, réduire, réduisez, raccourcis, raccourcir, élargissez, raccourcissez, rétrécis, rétrécir`,
     en: 'raise, lower, enlarge, extend, widen, lengthen, shorten, heighten, shrink, narrow, trim, cut, reduce, expand, resize, prune, clip, bring down, make bigger, make smaller',
