@@ -98,11 +98,32 @@ function redraw(site: GardenSite, { id, definitionId, transform }: Instance, rec
   keepingPaint(definition.mesh, () => onNewGround(around, definition, record))
 }
 
-/** Draws into the emptied mesh. When most of it had been painted, what is most of it now is painted again. */
+/** What users gave an element besides its record. */
+export interface Look extends Pick<Instance, 'material' | 'tagId' | 'locked' | 'hidden'> {
+  paint: string | null
+}
+
+export function lookOf(model: Model, instance: Instance): Look {
+  const { definitionId, material, tagId, locked, hidden } = instance
+  return { material, tagId, locked, hidden, paint: mainMaterial(model.def(definitionId).mesh) }
+}
+
+/** To what is built anew in the place of an element. */
+export function giveLook(model: Model, instanceId: string, { paint, ...look }: Look): void {
+  model.updateInstance(instanceId, look)
+  paintAgain(model.def(model.instance(instanceId).definitionId).mesh, paint)
+}
+
+/** Draws into the emptied mesh. */
 function keepingPaint(mesh: Mesh, draw: () => void) {
   const paint = mainMaterial(mesh)
   mesh.clear()
   draw()
+  paintAgain(mesh, paint)
+}
+
+/** When most of it had been painted, what is most of it now is painted again. */
+function paintAgain(mesh: Mesh, paint: string | null) {
   const main = mainMaterial(mesh)
   if (!paint || mesh.materials().includes(paint)) return
   for (const { id, material } of mesh.faces.values()) {

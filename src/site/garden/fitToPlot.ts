@@ -12,6 +12,7 @@ import type { Instance } from '../../model/document/records'
 import type { PlanRing } from '../scene/records'
 import { findTerrain } from '../terrain/lookup'
 import { runGardenAction } from './actions/run'
+import { giveLook, type Look, lookOf } from './drapeGarden'
 import { readGardenRecord } from './elements'
 import { moveWithGround } from './ownGround'
 import { isPlantSpotFree } from './plantSpots'
@@ -72,25 +73,26 @@ type EdgeAction = { [Type in 'lawn' | 'path' | 'hedge' | 'fence']: GardenActionO
 
 export interface EdgeOfGarden {
   parts: string[]
-  actions: EdgeAction[] // that build the same again
+  actions: { action: EdgeAction; look: Look }[] // that build the same again
 }
 
 /** To be called before the terrain changes. */
 export function readEdge(site: GardenSite): EdgeOfGarden {
   const parts: string[] = []
-  const actions = new Map<string, EdgeAction & { except?: StraightSide[] | undefined }>()
+  const actions = new Map<string, { action: EdgeAction & { except?: StraightSide[] }; look: Look }>()
   for (const instance of site.model.root.instances.values()) {
     const record = readGardenRecord(site.model, instance)
     const action = record && actionFor(site, record)
     if (!action) continue
     parts.push(instance.id)
     const key = `${action.type} ${'to' in action && action.to}`
-    const except = actions.get(key)?.except ?? STRAIGHT_SIDES
+    const known = actions.get(key)?.action.except ?? STRAIGHT_SIDES
     const line = 'closed' in record && record.closed ? [...record.points, record.points[0]!] : lineOf(record)
     const name = instance.name.replace(/ \d+$/, '')
-    actions.set(key, { ...action, name, except: except.filter((side) => !runsAlong(site, side, line)) })
+    const except = known.filter((side) => !runsAlong(site, side, line))
+    actions.set(key, { action: { ...action, name, except }, look: lookOf(site.model, instance) })
   }
-  const inOrder = ORDER.flatMap((type) => [...actions.values()].filter((action) => action.type === type))
+  const inOrder = ORDER.flatMap((type) => [...actions.values()].filter(({ action }) => action.type === type))
   return { parts, actions: inOrder }
 }
 
@@ -160,8 +162,10 @@ export function layEdgeAnew(model: Model, { parts, actions }: EdgeOfGarden): str
       return record && isMeant(record) && !bringIn(model, instance, record) ? [instance.name] : []
     })
   const names = bringAllIn(({ type }) => type !== 'garden-plant')
-  const context = { model, resolve: () => [], remember() {}, notes: [], cache: new Map() }
-  for (const action of actions) {
+  const looks = new Map<string, Look>()
+  for (const { action, look } of actions) {
+    const remember = (_: string, id: string) => looks.set(id, look)
+    const context = { model, resolve: () => [], remember, notes: [], cache: new Map() }
     try {
       model.attempt(() => runGardenAction(context, action))
     } catch {
@@ -169,6 +173,7 @@ export function layEdgeAnew(model: Model, { parts, actions }: EdgeOfGarden): str
     }
   }
   names.push(...bringAllIn(({ type }) => type === 'garden-plant'))
+  for (const [id, look] of looks) if (model.hasInstance(id)) giveLook(model, id, look) // hidden, it would be in nobody's way
   return [...new Set(names)]
 }
 

@@ -17,10 +17,11 @@ import { surfaceAt } from '../objects/surfaceAt'
 import type { PlanRing } from '../scene/records'
 import { distanceOutsidePolygon } from '../scene/ringDistance'
 import { buildHouseOnSite } from '../siting/buildHouseOnSite'
+import { layTerrain } from '../siting/layTerrain'
 import { moveOnSite } from '../siting/moveOnSite'
 import { LANE_FORMS, seededHousePlot } from '../siting/testing/housePlots'
 import { plotFaults } from '../siting/testing/plotFaults'
-import { addTerrain } from '../terrain/testing/plots'
+import { addTerrain, plotResult } from '../terrain/testing/plots'
 import { runGardenAction } from './actions/run'
 import { isServed } from './doorWays'
 import { readGardenRecord } from './elements'
@@ -123,6 +124,41 @@ test('the path follows the door of a house that is built anew, and a house witho
   model.transact('no drive', () => deleteInstance(model, drive!.id))
   rebuild(model, id, { area: 170, levels: 1 })
   expect(analyzeGardenSite(model).paths).toHaveLength(1) // nobody asked for the drive again
+})
+
+test.each([
+  { step: 'their house moves', isFirst: false, types: ['garden-path'] },
+  { step: 'the first plot comes', isFirst: true, types: ['garden-path', 'garden-hedge', 'garden-lawn'] },
+])('$types that are laid anew as $step keep their paint, layer, lock and hiding', ({ isFirst, types }) => {
+  const model = new Model()
+  const own = { material: 'beton', tagId: 'mine', locked: true, hidden: true }
+  const meant = () =>
+    [...model.root.instances.values()].filter((instance) =>
+      types.includes(`${readGardenRecord(model, instance)?.type}`),
+    )
+  const house = model.transact('garden', () => {
+    if (!isFirst) addTerrain(model, { rise: 0 })
+    const { id } = buildHouseOnSite(model, planHouse(HOUSE))
+    runGardenAction(gardenContext(model), { type: 'garden' })
+    model.upsertTag({ id: 'mine', name: '', visible: true, color: '#ffffff' })
+    for (const instance of meant()) {
+      model.updateInstance(instance.id, own)
+      const { mesh } = model.def(instance.definitionId)
+      for (const face of mesh.faces.keys()) mesh.setFace(face, { material: 'beton' })
+    }
+    return id
+  })
+  const before = meant()
+  model.transact('step', () => {
+    if (isFirst) layTerrain(model, plotResult({ rise: 0 }, { plot: 30 }))
+    else moveOnSite(model, [house], (transform) => multiplyMat4(translationXYZ(3, 2), transform))
+  })
+  expect(meant()).toHaveLength(before.length)
+  for (const instance of meant()) {
+    expect(before).not.toContain(instance)
+    expect(instance).toMatchObject(own)
+    expect(model.def(instance.definitionId).mesh.materials()).toContain('beton')
+  }
 })
 
 test('the gate moves with the path of a house that is built anew', () => {

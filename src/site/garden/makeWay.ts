@@ -20,8 +20,8 @@ import type { HouseDescription, PlanRing } from '../scene/records'
 import { distanceOutsidePolygon } from '../scene/ringDistance'
 import { runGardenAction } from './actions/run'
 import { isServed } from './doorWays'
-import { redrawAs } from './drapeGarden'
-import { GARDEN_ELEMENTS, type GivesWay } from './elements'
+import { giveLook, lookOf, redrawAs } from './drapeGarden'
+import { GARDEN_ELEMENTS, type GivesWay, readGardenRecord } from './elements'
 import { BEFORE_DOOR, moveAside, placeOf } from './fitToPlot'
 import { openFence, openHedge } from './openLines'
 import { deleteWithGround } from './ownGround'
@@ -94,9 +94,8 @@ interface OldPath {
 export function readOldHouses(model: Model): Map<string, OldHouse> {
   const site = analyzeGardenSite(model)
   const houses = site.houses.map((house) => siteAround(site, house))
-  const things = thingsIn(model)
-  const paths = things.filter(isPath)
-  const objects = things.filter(({ record }) => isObject(record))
+  const paths = pathsIn(model)
+  const objects = thingsIn(model).filter(({ record }) => isObject(record))
   return new Map(
     houses.map((around) => {
       const led = paths.flatMap(({ instance, record }): [string, OldPath][] => {
@@ -122,7 +121,7 @@ export function readOldHouses(model: Model): Map<string, OldHouse> {
 
 /** What is left of houses that nobody replaced at once: paths that begin where nothing stands, and lead to the street. */
 export function readGoneHouse(model: Model): OldHouse | undefined {
-  const paths = thingsIn(model).filter(isPath)
+  const paths = pathsIn(model)
   if (paths.length === 0) return undefined
   const site = analyzeGardenSite(model)
   const things = [...site.hard, ...site.paths.map(({ outline }) => outline)]
@@ -222,7 +221,7 @@ export function makeWayFor(
   }
   for (const { instance } of objects) liftOntoTerrace(before, instance.id)
 
-  const paths = thingsIn(model).filter(isPath).flatMap(areaOfPath)
+  const paths = pathsIn(model).flatMap(areaOfPath)
   const isLeftOver = ({ at, width }: GateRequest) => {
     const distanceTo = (ways: readonly GardenPath[]) =>
       Math.min(...ways.map(({ pts }) => polylineDistance(...at, pts)))
@@ -285,7 +284,12 @@ const stemOf = ({ instance, record }: Thing) =>
     ? GARDEN_ELEMENTS[record.type].areas(record, instance.transform).plants?.[0]
     : undefined
 
-const isPath = (thing: Thing): thing is Thing<PathRecord> => thing.record.type === 'garden-path'
+/** Hidden ones, too, lead to their door. */
+const pathsIn = (model: Model): Thing<PathRecord>[] =>
+  [...model.root.instances.values()].flatMap((instance) => {
+    const record = readGardenRecord(model, instance, 'garden-path')
+    return record ? [{ instance, record }] : []
+  })
 
 const areaOfPath = ({ record }: Thing<PathRecord>) =>
   GARDEN_ELEMENTS['garden-path'].areas(record, IDENTITY_MAT4).paths!
@@ -296,7 +300,7 @@ const isJoined = (end: PlanPoint, path: Thing<PathRecord>) =>
 /** To the doors of the house, and anew where it covers the path to another one or a door has moved. */
 function layWays(plot: GardenSite, { house, hard }: GardenSite, made: MadeWay, old?: OldHouse) {
   const { model } = plot
-  const paths = thingsIn(model).filter(isPath)
+  const paths = pathsIn(model)
   const ways = plot.houses.flatMap((one) => {
     const { instId } = one
     const site = siteAround(plot, one)
@@ -327,6 +331,7 @@ function layWays(plot: GardenSite, { house, hard }: GardenSite, made: MadeWay, o
   }
   const covered = paths.filter((path) => gone.includes(path) || isCutOff(path))
   const orphans = covered.filter((path) => !ways.some((way) => way.path === path)) // of a house that is gone
+  const looks = new Map(covered.map((path) => [path, lookOf(model, path.instance)]))
   for (const { instance } of covered) deleteInstance(model, instance.id)
   const closed = closeHedges(plot, covered.flatMap(areaOfPath)) // first: a new way may leave beside the old one
 
@@ -345,15 +350,16 @@ function layWays(plot: GardenSite, { house, hard }: GardenSite, made: MadeWay, o
     const before = path ?? orphans.find(({ record }) => record.width > WIDEST_WALK === (to === 'garage'))
     const like = before ?? ways.find((way) => way.to === to && way.path)?.path
     const { material, width } = like?.record ?? {}
-    const look = { material, ...(to === 'entrance' && { width }), name: before?.instance.name }
+    const kept = { material, ...(to === 'entrance' && { width }), name: before?.instance.name }
     try {
-      model.attempt(() => runGardenAction(context, { type: 'path', to, target, ...look }))
+      model.attempt(() => runGardenAction(context, { type: 'path', to, target, ...kept }))
+      if (before) giveLook(model, laid.at(-1)!, looks.get(before)!)
       anew.add(before)
     } catch {} // nobody can walk, or drive, out of this door
   }
   for (const path of covered) made[anew.has(path) ? 'changed' : 'lost'].push(path.instance.name)
-  const built = thingsIn(model).filter(({ instance }) => laid.includes(instance.id))
-  return { paths: built.filter(isPath).flatMap(areaOfPath), closed }
+  const built = pathsIn(model).filter(({ instance }) => laid.includes(instance.id))
+  return { paths: built.flatMap(areaOfPath), closed }
 }
 
 /** Hedges that ended on both sides of a path grow together when it is gone. Gives their ids. */
