@@ -23,6 +23,7 @@ import { findTerrain, groundHeightAt, listExcavations } from '../../site/terrain
 import { lawnsOfHouse } from '../../site/terrain/settleHouses'
 import { addTerrain, plotResult } from '../../site/terrain/testing/plots'
 import type { EditorToast } from '../records'
+import { selectInstances } from '../selection'
 import { createTestEditor, type TestEditor } from '../testing/testEditor'
 
 let t: TestEditor
@@ -172,6 +173,44 @@ test('a terrain that cannot be built changes nothing', () => {
   expect(t.toast()).toMatch(/^Could not create the terrain: /)
   expect(findTerrain(editor.model)?.meta.stats.drop).toBe(8)
   expect(editor.model.revision).toBe(revision)
+})
+
+test('what stood on a slope stands on it again after its terrain was deleted and laid anew', () => {
+  const { editor } = t
+  const { model } = editor
+  const slope = plotResult({ rise: 0.1, direction: 2 })
+  editor.buildRealTerrain(slope)
+  buildHouseAt(-5, -4)
+  const things = model.transact('things', () =>
+    (['car', 'shed'] as const).map((kind, k) => {
+      const [x, y] = [-14 + 30 * k, 14]
+      return insertFreeObject(model, ROOT_ID, kind, vec3(x, y, groundHeightAt(model, x, y)!)).id
+    }),
+  )
+  selectInstances(editor, [findTerrain(model)!.inst.id])
+  editor.deleteSelection()
+  editor.buildRealTerrain(slope)
+  for (const [x, y, z] of things.map(
+    (id) => model.instance(id).transform.slice(12) as [number, number, number],
+  ))
+    expect(z).toBeCloseTo(groundHeightAt(model, x, y)!)
+})
+
+test('an existing building that was hidden stays hidden on the next terrain', () => {
+  const { editor } = t
+  const { model } = editor
+  const facts = { height: 5, roofRise: 2, floors: 2, dwellings: 1, usage: '', walls: null, roof: null }
+  const buildings = [0, 20].map((x) => {
+    return { ...facts, id: `b${x}`, ring: rectPolygon([x, 0, x + 8, 8]), groundZ: 100 }
+  })
+  const built = () => {
+    const group = findPart(model, findTerrain(model)!.inst.definitionId, 'existing-buildings')!
+    return [...group.def.instances.values()]
+  }
+  editor.buildRealTerrain({ ...plotResult({ rise: 0 }), buildings })
+  model.transact('hide', () => model.updateInstance(built()[1]!.id, { hidden: true }))
+  editor.buildRealTerrain({ ...plotResult({ rise: 0.1 }), buildings })
+  expect(built().map(({ hidden }) => hidden)).toEqual([false, true])
 })
 
 /** The same ground and plot, told from another origin: east and north of the first, in metres. */

@@ -23,7 +23,7 @@ import { AXIS_Z, vec3 } from '../../geometry/vec3'
 import { localizeName } from '../../i18n/names/localizeName'
 import { deleteInstance, setElevation } from '../../model/assembly/instances'
 import type { Model } from '../../model/document/model'
-import { definitionTypeOf } from '../../model/document/partMeta'
+import { definitionTypeOf, readPartMetaOf } from '../../model/document/partMeta'
 import type { Instance } from '../../model/document/records'
 import { moveVertices } from '../../model/vertexMoves'
 import { levelUnderTerrace } from '../garden/actions/terraces'
@@ -77,8 +77,12 @@ export function layTerrain(model: Model, result: TerrainResult, surface?: Surfac
   const edge = readEdge(before)
   const old = findTerrain(model)
   const advice = old && isShapedByHand(model, old) ? [tAiSite('reliefLost')] : []
+  const hidden = old ? partsOf(model, old.inst).filter((part) => part.hidden) : []
+  const hiddenBefore = hidden.map((part) => whatItIs(model, part))
   if (old) removeTerrain(model, old)
-  buildTerrainModel(model, result, { surface })
+  const terrain = buildTerrainModel(model, result, { surface })
+  for (const part of hidden.length > 0 ? partsOf(model, terrain) : [])
+    if (hiddenBefore.includes(whatItIs(model, part))) model.updateInstance(part.id, { hidden: true })
   const isNear = old !== null && takePlaceOf(model, old)
   const staysPut = isNear && (!before.house || isOnPlot(model, before.house))
   const turn = before.house && !staysPut ? slideUnder(before, before.house) : IDENTITY_MAT4
@@ -96,10 +100,20 @@ export function layTerrain(model: Model, result: TerrainResult, surface?: Surfac
   redrapeGarden(model, [[...EVERYWHERE]])
   openLawns(model)
   for (const { id, storey, above } of objects) {
-    const surfaces = surfacesAt(model, ...placeOf(model, id))
+    const surfaces = surfacesAt(model, ...placeOf(model, id), [id])
     setElevation(model, id, surfaces[Math.min(storey, surfaces.length - 1)]! + above)
   }
   return { seats, beyond, advice }
+}
+
+/** Existing buildings among them. */
+const partsOf = (model: Model, { definitionId }: Instance): Instance[] =>
+  [...model.def(definitionId).instances.values()].flatMap((part) => [part, ...partsOf(model, part)])
+
+/** The same in the next terrain. */
+function whatItIs(model: Model, { definitionId }: Instance): string {
+  const meta = readPartMetaOf(model, definitionId)
+  return `${meta?.type} ${meta?.id}`
 }
 
 function isShapedByHand(model: Model, { meta }: Terrain): boolean {
@@ -211,14 +225,14 @@ interface LooseObject {
 }
 
 /** Furniture, and whatever else was put somewhere as one piece. What is in rooms drawn by hand stays with them. */
-function looseObjects({ model, rooms }: GardenSite): LooseObject[] {
-  return [...model.root.instances.values()].flatMap((instance) => {
+function looseObjects({ model, house, rooms, zAt }: GardenSite): LooseObject[] {
+  const objects = [...model.root.instances.values()].flatMap((instance) => {
     const { id, definitionId, transform } = instance
     const isLoose = ['free-object', null].includes(definitionTypeOf(model, definitionId))
     const place = placeOf(model, id)
     if (!isLoose || holdsDrawnWalls(model, instance) || rooms.some((ring) => isInsideRing(...place, ring)))
       return []
-    const surfaces = surfacesAt(model, ...place)
+    const surfaces = surfacesAt(model, ...place, [id])
     const height = transform[14]
     const storey = Math.max(
       0,
@@ -226,6 +240,12 @@ function looseObjects({ model, rooms }: GardenSite): LooseObject[] {
     )
     return [{ id, storey, above: height - surfaces[storey]! }]
   })
+  const isOnLevel = (height: number) => Math.abs(height) < SAME_GROUND
+  const isFlat = house
+    ? isOnLevel(house.base)
+    : objects.some(({ storey, above }) => storey === 0 && isOnLevel(above))
+  // what a terrain leaves in the air when it is deleted stood on its ground
+  return zAt || isFlat ? objects : objects.map((one) => (one.storey > 0 ? one : { ...one, above: 0 }))
 }
 
 function placeOf(model: Model, id: string): PlanPoint {
