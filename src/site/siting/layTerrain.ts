@@ -90,7 +90,7 @@ export function layTerrain(model: Model, result: TerrainResult, surface?: Surfac
   if (degrees > 0) advice.push(tAiSite('turnedOntoPlot', { degrees }))
 
   if (old) advice.push(...digPits(model, old, before.pools, staysPut, turn))
-  const seats = settleHouses(model, { staysPut })
+  const seats = settleHouses(model, { staysPut, main: before.house?.instId })
   advice.push(...makeRoomForGarden(model))
   levelWith(model, before, [...seats.keys()])
   const lost = fitToPlot(model, edge)

@@ -126,10 +126,10 @@ test('a house in a group stands on its ground wherever the group goes', () => {
 test('one reads it when no car reaches the garage of a dragged house', () => {
   const plot = modelWithPlot({ rise: 0 }, { plot: 40 })
   const { id } = plot.transact('house', () =>
-    buildHouseOnSite(plot, planHouse({ area: 80, garage: true, pool: false })),
+    buildHouseOnSite(plot, planHouse({ area: 80, garage: true, pool: false }, [0, 1])),
   )
   const drag = (y: number) => plot.transact('move', () => moveOnSite(plot, [id], by(0, y)))
-  expect(drag(-8)).toEqual([])
+  expect(drag(-9)).toEqual([])
   expect(drag(20)).toEqual([tAiSite('garageCutOff')])
 })
 

@@ -11,13 +11,13 @@ import { moveOnSite } from './moveOnSite'
 const HOUSE = { levels: 1, garage: false, terrace: false, shape: 'rectangle' } as const
 
 test.each([
-  { name: 'comes back onto it', aside: 2, isBeyond: false },
-  { name: 'that stood over it on purpose stays there', aside: 9, isBeyond: true },
+  { name: 'comes back onto it', aside: 1, isBeyond: false },
+  { name: 'that stood over it on purpose stays there', aside: 8, isBeyond: true },
 ])('a house built larger at the edge of its plot $name', ({ aside, isBeyond }) => {
   const model = new Model()
   const id = model.transact('house', () => {
     addTerrain(model, { rise: 0 }, { size: 80, plot: 32 })
-    const house = buildHouseOnSite(model, planHouse({ ...HOUSE, area: 70 })).id
+    const house = buildHouseOnSite(model, planHouse({ ...HOUSE, area: 70 }, [1, 0])).id
     moveOnSite(model, [house], (from) => multiplyMat4(translationXYZ(aside, 0), from))
     return house
   })

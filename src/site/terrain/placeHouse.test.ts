@@ -31,6 +31,7 @@ const house = (x: number, y: number) => ({
 
 const PLACES: { name: string; plot: number; at: PlanPoint; obstacle?: PlanPoint; placed: PlanPoint }[] = [
   { name: 'inside the plot stays', plot: 40, at: [3, -15], placed: [3, -15] },
+  { name: 'that nobody gave a place goes to the middle', plot: 40, at: [0, 0], placed: [-5, -4] },
   { name: 'outside goes to the middle', plot: 40, at: [50, 0], placed: [-5, -4] },
   { name: 'that overhangs goes inside, where there is room', plot: 40, at: [12, 0], placed: [-5, -4] },
   { name: 'larger than the plot goes to the middle', plot: 8, at: [-1, -1], placed: [-5, -4] },

@@ -286,7 +286,9 @@ export class PlotSearch {
   }
 
   private originsOf(house: TurnedHouse, except: readonly HousePlace[] = []): PlanPoint[] {
-    const isPlanned = house === this.houses[0] && this.isMiddleOnPlot({ house, origin: this.planned })
+    const isGiven = lengthXy(this.planned) > 0 // programmes that nobody gave a place have 0, 0
+    const isPlanned =
+      isGiven && house === this.houses[0] && this.isMiddleOnPlot({ house, origin: this.planned })
     const origins = this.origins.get(house) ?? [
       ...(isPlanned ? [this.planned] : []),
       ...this.plot.middles.map((middle) => this.originFor(house, middle)),

@@ -20,14 +20,17 @@ import { type SeatResult, seatHouse } from './seating'
 import { turnOf } from './turnedHouse'
 
 /** Runs in the caller's transaction. Tells how those stand that are now on the terrain, by their ids. */
-export function settleHouses(model: Model, { staysPut }: { staysPut: boolean }): Map<string, SeatResult> {
+export function settleHouses(
+  model: Model,
+  { staysPut, main }: { staysPut: boolean; main: string | undefined }, // the main house has its place already
+): Map<string, SeatResult> {
   const owners = staysPut ? [] : ownersOfThings(model)
   const seats = new Map<string, SeatResult>()
   for (const id of staysPut ? allHousesIn(model) : houseInstancesIn(model)) {
     const program = readHouseProgram(model, id)
     if (!program) continue
     for (const lawn of lawnsOfHouse(model, id)) model.updateInstance(lawn, { hidden: true })
-    const way = staysPut ? null : wayOntoPlot(model, id, program)
+    const way = staysPut || id === main ? null : wayOntoPlot(model, id, program)
     const things = owners.flatMap(({ thing, house }) => (house === id ? [thing] : []))
     for (const moved of way ? [id, ...things] : []) {
       model.updateInstance(moved, { transform: multiplyMat4(way!, model.instance(moved).transform) })
