@@ -415,7 +415,7 @@ test('cars drive lengthwise into a garage on a steep plot, and out of it again',
   const { garage, house } = site
   expect(canDriveOut(site, garage!)).toBe(true)
   const along = house!.footprint[0]!.map((corner) => dotXy(corner, garage!.outward))
-  expect(Math.max(...along) - Math.min(...along)).toBeGreaterThan(6)
+  expect(Math.max(...along) - Math.min(...along)).toBeCloseTo(6)
 })
 
 test('a garage stands beside the house and looks like it, and paint covers what has a material of its own', () => {

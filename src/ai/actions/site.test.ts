@@ -309,7 +309,7 @@ describe('ready-made objects', () => {
   test('before the user’s eyes, beside the house, on the ground', () => {
     const { model } = t.editor
     model.transact('', () => addTerrain(model, { rise: 0.1 }))
-    run([VILLA])
+    run([{ ...VILLA, origin: [1, 0] }])
     run([
       { ...BENCH, count: 3 },
       { type: 'object', kind: 'tree' },

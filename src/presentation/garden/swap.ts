@@ -9,6 +9,7 @@ import type { GroupOf } from '../../editor/view/batches/SceneBatches'
 import type { Model } from '../../model/document/model'
 import { definitionTypeOf, readPartMeta } from '../../model/document/partMeta'
 import type { Definition } from '../../model/document/records'
+import { LAWN_DRAPE_LIFT } from '../../site/garden/planGeometry'
 import type { PartLookInfo } from '../looks/classify'
 import type { PresentationMaterialLibrary } from '../looks/PresentationMaterialLibrary'
 import type { Presentation } from '../Presentation'
@@ -107,4 +108,6 @@ function dressObject(
   object.material = looks.forEditMaterial(object.material as Material, { ...part, type, side })
   object.castShadow = side !== 'back' && !SHADOWLESS_TYPES.has(type)
   object.receiveShadow = true
+  if (type !== 'garden-path') return
+  object.position.z = -LAWN_DRAPE_LIFT // the lawn is left out: paths lie on the grass below it
 }

@@ -20,6 +20,7 @@ import {
   polylineBand,
   resamplePolyline,
   roundPointsMm,
+  toCounterClockwise,
 } from '../planGeometry'
 import type { GardenRecord, GroundFunction } from '../records'
 import { drapeSurface, toRecords } from '../surfaces'
@@ -109,15 +110,29 @@ function drawStretch(
     addSteppingStones(build, out ? withinEdge(points, out, around) : points, id, ground)
     return
   }
-  const isDraped =
-    ground && drapeSurface(model, build, polylineBand(points, width, out, around), [], id, PAVING_DRAPE_LIFT)
-  if (!isDraped) buildPathBand(build, points, width, id, GARDEN_FLAT_LIFT, THICKNESS, ground, out)
+  const outline = polylineBand(points, width, out, around)
+  if (ground && drapeSurface(model, build, outline, [], id, PAVING_DRAPE_LIFT))
+    closeSides(build, outline, id, ground)
+  else buildPathBand(build, points, width, id, GARDEN_FLAT_LIFT, THICKNESS, ground, out)
   const edging = EDGINGS[material]
   if (edging) {
     for (const side of [1, -1]) {
       addEdging(build, beside(points, side * (width / 2 + EDGING_GAP), out), edging, ground, out)
     }
   }
+}
+
+/** Of paving on the relief, down into the earth. */
+function closeSides(build: SolidBuilder, outline: PlanLine, material: string, ground: GroundFunction) {
+  const ring = resamplePolyline(toCounterClockwise([...outline]), GROUND_STEP, true)
+  build.beginSolid()
+  ring.forEach((from, k) => {
+    const to = ring[(k + 1) % ring.length]!
+    const at = ([x, y]: Readonly<PlanPoint>, lift: number) => vec3(x, y, ground(x, y) + lift)
+    const side = [at(from, -BURIED), at(to, -BURIED), at(to, PAVING_DRAPE_LIFT), at(from, PAVING_DRAPE_LIFT)]
+    const outward = vec3(to[1] - from[1], from[0] - to[0])
+    build.face(side, { outward, soft: [true, true, true, true], material })
+  })
 }
 
 /** A slab on flat ground, and its upper side alone where a ground is given. */

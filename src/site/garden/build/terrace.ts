@@ -12,7 +12,7 @@ import { writePartMeta } from '../../../model/document/partMeta'
 import type { Definition, Instance } from '../../../model/document/records'
 import { createPart } from '../../../model/solids/createPart'
 import { SolidBuilder } from '../../../model/solids/solidBuilder'
-import { offsetRing, type PlanLine, roundPointsMm } from '../planGeometry'
+import { offsetRing, PAVING_DRAPE_LIFT, type PlanLine, roundPointsMm } from '../planGeometry'
 import type { GardenRecordOf, GardenSite, SiteRelief } from '../records'
 import { houseFloorLevel, siteRelief } from '../siteQueries'
 import { groundRangeUnderPolygon, toRecords } from '../surfaces'
@@ -43,9 +43,6 @@ export const PAVINGS: Record<TerraceMaterial, Paving> = {
 const STEPS_WIDTH = 1.4
 /** Below the floor, so that rain stays outside. */
 const SILL = 0.03
-/** Above the highest ground under it. */
-const CLEARANCE = 0.02
-
 type TerraceRecord = GardenRecordOf<'garden-terrace'>
 
 interface TerraceOptions {
@@ -94,7 +91,7 @@ export const terraceBase = (site: GardenSite, outline: PlanLine, material: Terra
 /** Just below the floor of a house that it touches, unless the ground is higher. */
 export function terraceTop(site: GardenSite, outline: PlanLine, material: TerraceMaterial): number {
   if (!site.zAt) return site.base + PAVINGS[material].thickness
-  const ground = groundRangeUnderPolygon(site, outline).max + CLEARANCE
+  const ground = groundRangeUnderPolygon(site, outline).max + PAVING_DRAPE_LIFT // above the lawn
   const floor = touchesHouse(site, outline) ? houseFloorLevel(site) : null
   return floor === null ? ground : Math.max(floor - SILL, ground)
 }
