@@ -5,7 +5,7 @@
 import type { Piece } from './grammar/clauses'
 import { meant, type Phrase } from './language/phrases'
 import { type Clause, isSent, isUnderstood } from './readClause'
-import { ARTICLES, NEGATIONS, PRONOUNS, RESERVATIONS, TELLING } from './words/sentence'
+import { ARTICLES, KEEPING, NEGATIONS, PRONOUNS, RESERVATIONS, TELLING } from './words/sentence'
 
 /** What was only told of counts as not understood. */
 export const onlyWishes = (clauses: readonly Clause[]): Clause[] =>
@@ -34,7 +34,8 @@ function sentencesOf(clauses: readonly Clause[]): Clause[][] {
 
 const isUnread = (clause: Clause) => !isUnderstood(clause) && !isSent(clause.reading)
 
-const isReserved = (phrase: Phrase) => Boolean(meant(phrase, RESERVATIONS) ?? meant(phrase, NEGATIONS))
+const isReserved = (phrase: Phrase) =>
+  Boolean(meant(phrase, RESERVATIONS) ?? meant(phrase, NEGATIONS) ?? meant(phrase, KEEPING))
 
 /** Neither what asks for something, nor an unknown thing in a list: "a gazebo, a bench". */
 function tells(clause: Clause): boolean {

@@ -41,6 +41,7 @@ export interface Clause {
   pieces: readonly Piece[]
   verb: Verb
   reading: Reading
+  hasRemarks?: boolean // the request tells more than it asks for
   isInstead?: boolean // it takes the place of what the clause before removes
 }
 
@@ -84,6 +85,8 @@ export function readClause(
     if (!ability || (ability.does === 'change' && doing !== 'make' && isNew)) continue
     const isMade = ability.does === 'make' && head !== undefined
     if (isMade && isAfter(IN, pieces, head)) continue
+    const areMore = parts.some((part) => meant(part, MORE) === 'lots')
+    if (doing === 'make' && head && areMore && !isPlural(head, thing, context.language)) continue
     if (isMade && isOnly && candidatesFor(head, thing, context).length > 0) continue
     const { allowsRest, ...reading } = readAs(ability, asked, groups, context)
     const left = reading.left.filter(({ start }) => start !== own?.start)

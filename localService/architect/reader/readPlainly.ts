@@ -41,7 +41,9 @@ export function readPlainly(
   const told = sentences.filter(({ answer, view }) => answer !== null || view)
   const views = told.flatMap(({ view }) => view ?? [])
   const own = readIn(prompt, start, told)
-  const isWhole = own.clauses.length + told.length > 0 && own.clauses.every(({ reading }) => isDone(reading))
+  const isWhole =
+    own.clauses.length + told.length > 0 &&
+    own.clauses.every(({ reading, hasRemarks }) => isDone(reading) && !hasRemarks)
   const answered = isWhole ? null : answerOf(prompt, history, start)
   const isOpen = !isWhole && !answered && told.length === 0
   const second = isOpen ? (secondThought(prompt, history, start) ?? saidOfPicked(prompt, start)) : null

@@ -6,31 +6,85 @@ import type { Piece } from './grammar/clauses'
 import type { Standing } from './grammar/standing'
 import { meant, type Phrase } from './language/phrases'
 import { type Context, candidatesFor, thingsNamed } from './references'
+import { THINGS } from './things'
 import { PAINTS } from './words/materials'
-import { ARTICLES, DISLIKING, NEGATIONS, OBLIGING, RESERVATIONS, TELLING } from './words/sentence'
+import { ROOMS_BY_USE } from './words/rooms'
+import {
+  ARTICLES,
+  DISLIKING,
+  KEEPING,
+  LINKS,
+  NEGATIONS,
+  OBLIGING,
+  RESERVATIONS,
+  TELLING,
+} from './words/sentence'
 
 export interface Asked extends Piece {
   about?: readonly Standing[] // what the remark before it named
 }
 
+interface WithoutRemarks {
+  pieces: readonly Asked[]
+  kept: ReadonlySet<string> // "remove the trees, keep the oak"
+  hasRemarks: boolean // with words that nobody knows
+}
+
 /** Where nothing else is asked for, all of it stays. */
-export function withoutRemarks(pieces: readonly Piece[], context: Context): Asked[] {
+export function withoutRemarks(pieces: readonly Piece[], context: Context): WithoutRemarks {
   const asked: Asked[] = []
+  const kept = new Set<string>()
   let about: readonly Standing[] = []
+  let room: readonly Phrase[] = []
   let isRemark = false
   let isReason = false
   for (const piece of pieces) {
     const goesOn: boolean = isRemark && piece.joint === 'and' && !piece.isWish && !(isReason && piece.verb) // "they have a pool and plant a hedge"
     isReason = piece.joint === 'because' || (goesOn && isReason)
-    isRemark = goesOn || (!isOrder(piece) && (isReason || tells(piece)))
-    if (isRemark) about = topicOf(piece, context) ?? about
-    else asked.push(about.length > 0 ? { ...piece, about } : piece)
-    if (!isRemark) about = []
+    const keeps = !isOrder(piece) && keepsIn(piece, context)
+    for (const { ref } of keeps || []) kept.add(ref)
+    isRemark = goesOn || (!isOrder(piece) && (isReason || keeps !== false || tells(piece)))
+    if (isRemark) {
+      about = topicOf(piece, context) ?? about
+      room = roomIn(piece) ?? room
+      continue
+    }
+    const phrases = roomIn(piece) ? piece.phrases : [...piece.phrases, ...room]
+    asked.push({ ...piece, phrases, ...(about.length > 0 && { about }) })
+    about = []
+    room = []
   }
-  if (asked.some(isOrder)) return asked
-  const named = pieces.findIndex(({ joint }) => joint === 'because')
-  return named > 0 && !pieces.slice(0, named).some(tells) ? pieces.slice(0, named) : [...pieces]
+  const remarks = pieces.filter(({ phrases }) => !asked.some((piece) => piece.phrases[0] === phrases[0]))
+  const [remark] = remarks
+  const isAsked = asked.some(isOrder) || (remark !== undefined && isNamedBefore(remark, pieces))
+  return isAsked
+    ? { pieces: asked, kept, hasRemarks: remarks.some(isUnknown) }
+    : { pieces, kept: new Set(), hasRemarks: false }
 }
+
+/** "A fence around the pool, we have a baby", and not "a bench, that is expensive". */
+function isNamedBefore(remark: Piece, [first]: readonly Piece[]): boolean {
+  const isNamed =
+    first !== undefined &&
+    first !== remark &&
+    !first.isQuestion &&
+    meant(first.phrases[0]!, ARTICLES) !== 'definite'
+  return isNamed && (remark.joint === 'because' || OURSELVES.test(remark.phrases[0]?.text ?? ''))
+}
+const OURSELVES = /^(?:on|nous|je|j|we|i|we.ve|i.ve|we.re|i.m|my|our|mon|ma|mes|notre|nos)$/i
+
+/** False where it keeps nothing; parts of a thing stay with it. */
+function keepsIn({ phrases }: Piece, context: Context): readonly Standing[] | false {
+  const named = phrases.filter((phrase) => thingsNamed(phrase).length > 0)
+  if (!phrases[0] || !meant(phrases[0], KEEPING) || named.length === 0) return false
+  return named.flatMap((phrase) =>
+    thingsNamed(phrase).flatMap((thing) =>
+      THINGS[thing]!.partOf ? [] : candidatesFor(phrase, thing, context),
+    ),
+  )
+}
+
+const isUnknown = ({ phrases }: Piece) => phrases.some(({ means, amount }) => !amount && means.length === 0)
 
 const isOrder = ({ verb, isWish }: Piece) => verb !== null || isWish
 
@@ -46,6 +100,15 @@ function tells({ phrases }: Piece): boolean {
     !phrases.some(isDetail) &&
     !(isDenied && phrases.some((phrase) => thingsNamed(phrase).length > 0)) // "we don't like laurels"
   )
+}
+
+/** "It is dark in the kitchen, add a window": with its small words. */
+function roomIn({ phrases }: Piece): readonly Phrase[] | undefined {
+  const at = phrases.findIndex((phrase) => meant(phrase, ROOMS_BY_USE))
+  const from = phrases
+    .slice(0, at)
+    .findLastIndex((phrase) => !meant(phrase, ARTICLES) && !meant(phrase, LINKS))
+  return at < 0 ? undefined : phrases.slice(from + 1, at + 1)
 }
 
 function topicOf({ phrases }: Piece, context: Context): readonly Standing[] | null {

@@ -88,8 +88,8 @@ testDone([
     actions: [{ type: 'delete', target: 'bench' }],
   },
   {
-    fr: 'La haie est trop haute, baisse-la à 1 m pour qu’on voie les champs',
-    en: 'The hedge is too high, cut it to 1 m so that we can see the fields',
+    fr: 'La haie est trop haute, baisse-la à 1 m',
+    en: 'The hedge is too high, cut it to 1 m',
     stands: ['house', 'hedge'],
     actions: [{ type: 'resize', target: 'hedge', height: 1 }],
   },
@@ -121,6 +121,20 @@ testDone([
 
 /** What can't be had here is named, and the rest is made; what goes, moves or is replaced is left as it is. */
 testLeft([
+  {
+    fr: 'Baisse la haie à 1 m, pour qu’on voie les champs', // a language model knows more of that
+    en: 'Cut the hedge to 1 m, so that we can see the fields',
+    stands: ['house', 'hedge'],
+    actions: [{ type: 'resize', target: 'hedge', height: 1 }],
+    said: { fr: '', en: '' },
+  },
+  {
+    fr: 'Enlève la table et le banc, garde la table',
+    en: 'Remove the table and the bench, keep the table',
+    stands: ['house', 'bench', 'table'],
+    actions: [{ type: 'delete', target: 'bench' }],
+    said: { fr: '', en: '' },
+  },
   {
     fr: 'Un banc bleu près de la piscine, avec un auvent',
     en: 'A blue bench near the pool, with a canopy',

@@ -28,7 +28,7 @@ import { BESIDE, EVERYWHERE, HEIGHTS } from './words/lines'
 import { PAINTS } from './words/materials'
 import { MISSING } from './words/missing'
 import { ROOMS_BY_USE } from './words/rooms'
-import { PRONOUNS } from './words/sentence'
+import { ARTICLES, PRONOUNS } from './words/sentence'
 import { LOOKS, MEASURES, STEPS, TOO } from './words/sizes'
 
 /** Before anything of the request was read. */
@@ -37,13 +37,21 @@ export type Start = Omit<Context, 'made' | 'it'>
 export function understand(phrases: readonly Phrase[], start: Start): Clause[] {
   const clauses: Clause[] = []
   const context = contextAfter([], start)
-  const pieces = withoutTitles(withoutRemarks(piecesOf(phrases, start.language), context), context)
+  const { pieces: asked, kept, hasRemarks } = withoutRemarks(piecesOf(phrases, start.language), context)
+  const pieces = withoutTitles(asked, context)
   for (const piece of withSharedPlaces(pieces, context)) {
     const { clause, isLonger } = next(piece, clauses, start)
     if (isLonger) clauses.pop()
     clauses.push(clause)
   }
-  return withNames(onlyWishes(wholeReplacements(withSharedEnds(clauses, start))))
+  const wished = onlyWishes(wholeReplacements(withSharedEnds(clauses, start)))
+  return withNames(wished.map((clause) => ({ ...withoutKept(clause, kept), hasRemarks })))
+}
+
+function withoutKept(clause: Clause, kept: ReadonlySet<string>): Clause {
+  const { reading } = clause
+  const done = reading.done.filter(({ action, it }) => !(action.type === 'delete' && it && kept.has(it.ref)))
+  return done.length < reading.done.length ? { ...clause, reading: { ...reading, done } } : clause
 }
 
 /** What was to make room stays where nothing comes in its place. */
@@ -146,7 +154,7 @@ function next(said: Asked, clauses: readonly Clause[], start: Start): Way {
   const isBegun = last?.pieces.length === 1 && JOINED.has(last.pieces[0]!.joint) // "instead of the fence, a hedge"
   const isWithLast =
     piece.joint === 'with' && !(last && isSent(last.reading) && isOfSame(last.reading, own.reading)) // "a treehouse with a bench"
-  const isOwn = !isBegun && !JOINED.has(piece.joint) && !isWithLast
+  const isOwn = !isBegun && !JOINED.has(piece.joint) && !isWithLast && !(last && isOfMissing(last, piece))
   const ways = [...(longer ? [longer] : []), ...(isOwn ? [own] : [])]
   const holdsMore = last?.reading.allowsRest ?? last?.reading.holdsMore
   const isOfRooms = last && namesRooms(last, context) // "kitchen and hall in grey tiles", "hall: white walls"
@@ -168,6 +176,20 @@ function next(said: Asked, clauses: readonly Clause[], start: Start): Way {
   if (longer && (piece.joint === 'with' || JOINED.has(piece.joint) || isDetail(parts, piece)))
     return { clause: longer, isLonger: true }
   return { clause: isOwn ? own : { ...own, reading: { done: [], left: parts } }, isLonger: false }
+}
+
+/** "A conservatory, opening off the living room": said of what can't be had here. */
+function isOfMissing({ reading, pieces }: Clause, { joint, verb, isWish, phrases }: Piece): boolean {
+  const [first] = phrases
+  const isBare = !verb && !isWish && first && !first.amount && !meant(first, ARTICLES)
+  const isListed = meant(pieces[0]!.phrases[0] ?? IT, ARTICLES) === undefined // "trampoline, bench"
+  return Boolean(
+    isBare &&
+      joint === 'comma' &&
+      !isListed &&
+      !isSent(reading) &&
+      reading.left.some((part) => meant(part, MISSING)),
+  )
 }
 
 const changesWhatStands = ({ done }: Reading) => done.some(({ it }) => it)

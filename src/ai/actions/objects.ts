@@ -59,7 +59,8 @@ export const runGroupAction: HandlerOf<'group'> = (run, action) => {
   const bounds = id !== undefined && objectBounds(run.model, [id])
   if (!bounds) return
   const { min, max } = bounds
-  const [spot] = placeObjectsInView(run.editor, max.x - min.x, max.y - min.y, 1, run.lastHouse)
+  const [house = null] = houseInstancesIn(run.model)
+  const [spot] = placeObjectsInView(run.editor, max.x - min.x, max.y - min.y, 1, run.lastHouse ?? house)
   const [x, y] = action.position ?? [spot!.x, spot!.y]
   const by: [number, number, number] = [x - (min.x + max.x) / 2, y - (min.y + max.y) / 2, 0]
   ARRANGE_HANDLERS.move(run, { type: 'move', target: id, by })

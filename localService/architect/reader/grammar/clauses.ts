@@ -7,16 +7,20 @@ import { PAINTS } from '../words/materials'
 import { RELATIONS, SPOTS } from '../words/places'
 import {
   ARTICLES,
+  DISLIKING,
   EVERY,
   HARMLESS,
   JOINTS,
   LINKS,
+  NEGATIONS,
   PRONOUNS,
   REPLACING,
+  RESERVATIONS,
+  TELLING,
   THAT,
   WISHES,
 } from '../words/sentence'
-import { STEPS } from '../words/sizes'
+import { STEPS, TOO } from '../words/sizes'
 import { PASSIVES, VERBS } from '../words/verbs'
 
 export interface Piece {
@@ -43,7 +47,7 @@ export function piecesOf(phrases: readonly Phrase[], language: Language): Piece[
     if (phrase.mark === ':') last.isTitle = true
     if (!joint && beginsOrder(phrase, phrases[i + 1], last.phrases)) {
       if (/^on$/i.test(last.phrases.at(-1)!.text)) last.phrases.pop() // « vire la haie on met un mur »
-      pieces.push({ joint: 'and', isQuestion: false, phrases: [phrase] })
+      pieces.push({ joint: tellsOnly(last.phrases) ? 'comma' : 'and', isQuestion: false, phrases: [phrase] })
     } else if (!joint) last.phrases.push(phrase)
     else if (last.phrases.length > 0) pieces.push({ joint, isQuestion: false, phrases: [] })
     else if (STRENGTH.indexOf(joint) > STRENGTH.indexOf(last.joint)) last.joint = joint // ", with"
@@ -59,8 +63,17 @@ const beginsOrder = (phrase: Phrase, next: Phrase | undefined, before: readonly 
   !next.mark &&
   NEW_ORDERS.has(meant(phrase, VERBS)) &&
   phrase.means.every(({ table }) => table === VERBS) &&
-  before.some((one) => meant(one, VERBS)) &&
-  before.some((one) => meant(one, THING_WORDS))
+  ((before.some((one) => meant(one, VERBS)) && before.some((one) => meant(one, THING_WORDS))) ||
+    tellsOnly(before))
+
+/** "The pool is too big make it smaller", and not "we never wanted to remove it". */
+const tellsOnly = (before: readonly Phrase[]) =>
+  before.length > 1 &&
+  before.some((one) => meant(one, TOO) ?? meant(one, TELLING) ?? meant(one, DISLIKING)) &&
+  !before.some(
+    (one) => meant(one, NEGATIONS) ?? meant(one, RESERVATIONS) ?? meant(one, THAT) ?? meant(one, WISHES),
+  ) &&
+  [TELLING, ARTICLES, LINKS, PRONOUNS].every((table: Table) => !meant(before.at(-1)!, table))
 const NEW_ORDERS: ReadonlySet<keyof typeof VERBS | undefined> = new Set(['make', 'any', 'remove', 'replace'])
 
 /** Of two that follow each other the later one here counts. */

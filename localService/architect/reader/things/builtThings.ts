@@ -205,6 +205,9 @@ const THIN = 0.1 // a post stays as it is
 export const isBody = ({ type }: Action) => ['box', 'cylinder', 'roof'].includes(type)
 
 const { lavande: _, graminee: __, fleuri: ___, arbuste: ____, ...TREES } = withoutArticles(PLANTS)
+/** The postman comes from the street. */
+const AT_STREET: AskedPlace = { relation: 'edge', side: 'front', what: '', where: '' }
+
 const SCALES = { small: 0.75, large: 1.4 }
 
 /** Under its crown: the posts stand round the trunk. */
@@ -241,7 +244,11 @@ const thing = (id: Built): Thing => ({
             type: 'group',
             targets: parts,
             name,
-            asked: tree ? [inTree(tree)] : [place, second].flatMap((one) => (one ? [askedAt(one)] : [])),
+            asked: tree
+              ? [inTree(tree)]
+              : id === 'letterBox' && !place
+                ? [AT_STREET]
+                : [place, second].flatMap((one) => (one ? [askedAt(one)] : [])),
           },
           ...(colour ? [{ type: 'paint' as const, target: name, material: colour }] : []),
         ]

@@ -50,6 +50,8 @@ export const PRONOUNS = {
 
 /** Beside those that are there: whoever makes one does so. */
 export const MORE = {
+  /** Of a single thing it may be too much: « plus de haie ». */
+  lots: { fr: 'plus de, plus d, davantage de, davantage d', en: 'lots more, many more' },
   more: {
     fr: 'de plus, en plus, supplémentaire, encore, plusieurs, quelques, nouveau, nouvel, nouvelle, autre, deuxième, second, seconde, troisième, quatrième, cinquième',
     en: 'more, extra, additional, further, several, a few, few, another, new, other, second, third, fourth, fifth, a couple of',
@@ -161,7 +163,15 @@ export const OVER = { over: { fr: 'entre eux, de place', en: 'over, round, aroun
 /** Whatever else is said there, it asks for nothing yet. */
 export const DISLIKING = {
   dislike: {
-    fr: 'aime pas, aimons pas, aime plus, déteste, détestons, bof, marre, marre de, supporte plus, horrible, est moche, sont moches',
-    en: 'hate, don’t like, do not like, dislike, can’t stand, fed up with, sick of, tired of, is ugly, are ugly, too much work, are too much work, is too much work',
+    fr: 'aime pas, aimons pas, aime plus, déteste, détestons, bof, marre, marre de, supporte plus, horrible, moche, moches, laid, laide, fait noir, fait sombre, trop sombre, très sombre, est sombre, est moche, sont moches',
+    en: 'hate, don’t like, do not like, dislike, can’t stand, fed up with, sick of, tired of, ugly, hideous, so dark, too dark, is dark, very dark, is ugly, are ugly, too much work, are too much work, is too much work',
+  },
+} satisfies Table
+
+/** What they name stays as it is. */
+export const KEEPING = {
+  keep: {
+    fr: 'garde, garder, gardez, laisse, laisser, laissez, conserve, conserver, conservez, sans toucher',
+    en: 'keep, leave, without touching',
   },
 } satisfies Table
