@@ -31,8 +31,13 @@ type History = readonly { role: string; content: string }[]
 
 export function secondThought(prompt: string, history: History, start: Start): SecondThought | null {
   const own = { ...start, language: start.language }
-  const said = thoughtsIn(prompt, start.language)
-  const phrases = readPhrases(prompt, start.language, start).filter(
+  const read = readPhrases(prompt, start.language, start)
+  const isBeforeThing = ({ end }: Phrase) =>
+    read.some((phrase) => phrase.start === end + 1 && thingsNamed(phrase).length > 0)
+  const said = thoughtsIn(prompt, start.language).filter(
+    (one) => !(/^no$/i.test(one.text) && isBeforeThing(one)),
+  ) // "no garage"
+  const phrases = read.filter(
     (phrase) => !phrase.mark && !said.some(({ start, end }) => start <= phrase.start && phrase.end <= end),
   )
   const isSaid = (id: keyof typeof SECOND_THOUGHTS) => said.some((one) => meant(one, SECOND_THOUGHTS) === id)
@@ -42,8 +47,19 @@ export function secondThought(prompt: string, history: History, start: Start): S
   if (!last) return null
   if (isSaid('agreed') && isBare && !last.isDone) return all(last.clauses, false)
   const [piece, ...others] = piecesOf(phrases, start.language)
-  if (!piece || others.length > 0 || piece.isWish) return null
+  if (!piece || piece.isWish) return null
   const context = contextAfter([], own)
+  const isOfHouse = last.isDone && context.it.length === 1 && context.it[0]!.isHouse
+  if (isOfHouse && (others.length > 0 || piece.joint === 'with' || piece.joint === 'without')) {
+    const house: Piece = { ...piece, joint: 'sentence', verb: null, asks: null, phrases: [IT] }
+    const change = readPieces([house, piece, ...others], 'any', context)
+    if (isDone(change)) return { undoes: false, readings: [change] } // "smaller, and with a flat roof"
+  }
+  const thought = said.findLast((one) => meant(one, SECOND_THOUGHTS) === 'again')
+  const isApart = thought && /^\s*[,;:.!…–—-]/.test(prompt.slice(thought.end)) // "no, a pool", and not "no pool"
+  const anew = isApart ? all(understand(phrases, own), false) : null
+  if (anew) return anew
+  if (others.length > 0) return null
   const names = partsIn(piece, context).filter((part) => !part.place && thingsNamed(part).length > 0)
   const isInstead = partsIn(piece, context).every((part) => repeats(last, part, context)) // "2 m to the left", "no, 1 m"
   const change =

@@ -9,6 +9,10 @@ export const TEXTS = {
   left: { fr: 'Je n’ai pas compris : {list}.', en: 'I didn’t understand: {list}.' },
   example: { fr: 'Dites par exemple : {example}.', en: 'Say for example: {example}.' },
   /** The ways that lead there without the architect. */
+  velux: {
+    fr: 'Cliquez le toit avec la baguette IA (touche I) et dites « ajoute un velux ».',
+    en: 'Click the roof with the AI wand (key I) and say “add a skylight”.',
+  },
   insert: {
     fr: 'Voyez l’onglet « Workshop », ou importez-en un modèle 3D.',
     en: 'See the “Workshop” tab, or import a 3D model of it.',

@@ -1,4 +1,4 @@
-import { testDone, testLeft } from '../testing/cases'
+import { testAgain, testDone, testLeft } from '../testing/cases'
 
 /** The house of these scenes has two bedrooms. */
 const anew = (brief: object, more: object = {}) => [
@@ -63,3 +63,22 @@ testLeft([
     },
   },
 ])
+
+/** What the last answer built is thought over. */
+testAgain(
+  [
+    {
+      fr: 'Non, plus petite et avec un toit plat',
+      en: 'No, smaller and with a flat roof',
+      actions: anew({ area: 55, roof: 'flat' }),
+    },
+    { fr: 'Finalement sans garage', en: 'Actually, no garage', actions: anew({ garage: false }) },
+    { fr: 'Plutôt 140 m²', en: 'Rather 140 m²', actions: anew({ area: 140 }) },
+  ].map((row) => ({
+    ...{ ...row, selected: ['house'] },
+    after: {
+      fr: 'Remplace la maison par une avec 4 chambres',
+      en: 'Replace the house with one with 4 bedrooms',
+    },
+  })),
+)

@@ -2,6 +2,10 @@
 import type { Table } from '../language/tables'
 
 export const MISSING = {
+  roofWindow: {
+    fr: 'velux, fenêtre de toit, fenêtre de toiture, puits de lumière',
+    en: 'skylight, roof window, roof light, rooflight, velux',
+  },
   ofHouse: {
     fr: 'balcon, loggia, véranda, jardin d’hiver, porche, auvent, marquise, lucarne, chien-assis, œil-de-bœuf, cheminée, poêle, poêle à bois, insert, conduit, sous-sol, cave, vide sanitaire, ascenseur, monte-escalier, panneau solaire, panneau photovoltaïque, photovoltaïque, toit-terrasse accessible, terrasse sur le toit, rooftop, poutre, poutre apparente, colombages, pans de bois, pilotis, mezzanine, chaume, volet roulant, store, store banne, gouttière, descente d’eau, débord de toit, avant-toit, moquette, papier peint, plafond, hauteur sous plafond, moustiquaire, chatière, sonnette, interphone, digicode, numéro de maison, imposte, barreaux, rampe d’accès, perron, antenne, parabole, faîtage, corniche, colonne, arcade',
     en: 'balcony, veranda, conservatory, sunroom, winter garden, orangery, porch, portico, canopy, awning, dormer, dormer window, porthole, round window, chimney, fireplace, wood stove, wood burner, log burner, basement, lift, elevator, stairlift, solar panel, solar, photovoltaic panel, pv panel, roof terrace, roof deck, rooftop terrace, beam, exposed beam, half-timbering, half-timbered, stilts, mezzanine, thatch, thatched, thatched roof, roller shutter, blind, gutter, guttering, downpipe, eaves, overhang, roof overhang, carpet, wallpaper, ceiling, ceiling height, cat flap, dog flap, doorbell, intercom, house number, fanlight, wheelchair ramp, ramp, aerial, satellite dish, ridge, cornice, column, bay window, felt roof',
@@ -49,8 +53,10 @@ export const MISSING = {
 } satisfies Table
 
 /** How users get it all the same, by the text that tells it. */
-export const WAYS: Readonly<Record<keyof typeof MISSING, 'draw' | 'insert' | 'sketch' | 'unsafe'>> = {
-  ...{ ofHouse: 'draw', rooms: 'sketch', inRooms: 'insert', heating: 'unsafe', lighting: 'insert' },
-  ...{ water: 'insert', play: 'insert', inGarden: 'insert', animals: 'insert', vehicles: 'insert' },
-  money: 'unsafe',
-}
+export const WAYS: Readonly<Record<keyof typeof MISSING, 'draw' | 'insert' | 'sketch' | 'unsafe' | 'velux'>> =
+  {
+    roofWindow: 'velux',
+    ...{ ofHouse: 'draw', rooms: 'sketch', inRooms: 'insert', heating: 'unsafe', lighting: 'insert' },
+    ...{ water: 'insert', play: 'insert', inGarden: 'insert', animals: 'insert', vehicles: 'insert' },
+    money: 'unsafe',
+  }
