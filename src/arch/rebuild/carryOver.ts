@@ -88,7 +88,7 @@ function carryWall(
     }
     return same.length > 0 ? [] : [{ what: 'wall', name }]
   }
-  const losses: Loss[] = old.isReshaped ? [{ what: 'wall', name }] : []
+  const losses: Loss[] = []
   const homeless = new Set(old.openings)
   for (const { part, shift } of along) {
     const isIn = (place: number) => place > 0 && place < part.length
@@ -119,7 +119,7 @@ function carryWall(
     return places.map((place) => layCoat(model, place, coat, place.shift, isNewRoom)).some(Boolean)
   })
   if (!isPainted || (old.parts.length > 0 && !isRepeated.some(Boolean))) losses.push({ what: 'paint', name })
-  return losses
+  return old.isReshaped ? [{ what: 'wall', name }] : losses // with all that is in it
 }
 
 /** Null where the wall does not stand for the old one. */

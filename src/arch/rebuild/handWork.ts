@@ -222,7 +222,7 @@ function wallWork(model: Model, standing: StandingWall, fresh: Model, asBuilt: M
 /** How deep its faces lie, which openings leave as it is. */
 const planesOf = (model: Model, { defId }: ModelWall) => planesAcross(model.def(defId).mesh, 'y')
 
-/** Faces around openings come and go, without the material that they were built with; the sides of the wall stay. */
+/** Around openings that were changed, faces come and go; the sides of the wall stay. */
 const withoutTrim = (paints: readonly Paint[], isTrimmed: boolean): Paint[] =>
-  paints.filter(({ plane, to }) => plane === null || ON_SIDE.test(plane) || (!isTrimmed && to !== null))
+  paints.filter(({ plane }) => !isTrimmed || plane === null || ON_SIDE.test(plane))
 const ON_SIDE = /^0 -?1 0/

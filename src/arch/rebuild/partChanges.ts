@@ -158,11 +158,15 @@ export function planesAcross(mesh: Mesh, axis: 'y' | 'z'): string {
 
 function paintsOf(model: Model, built: Instance, freshModel: Model, fresh: Instance): Paint[] {
   const now = materialsByPlane(model, built)
-  const before = materialsByPlane(freshModel, fresh)
+  const before = materialsByPlane(freshModel, { ...fresh, material: built.material })
+  // those that are cut anew, as around a window, have none
+  const painted = new Set(
+    Array.from(model.def(built.definitionId).mesh.faces.values(), (face) => face.material),
+  )
   const faces = [...before].flatMap(([plane, materials]): Paint[] => {
     const shown = now.get(plane) ?? materials
     const from = [...materials].find((material) => !shown.has(material))
-    return [...shown].filter((to) => !materials.has(to)).map((to) => ({ plane, from, to }))
+    return [...shown].filter((to) => !materials.has(to) && painted.has(to)).map((to) => ({ plane, from, to }))
   })
   if (built.material === fresh.material) return faces
   return [{ plane: null, from: fresh.material, to: built.material }, ...faces]
@@ -172,13 +176,11 @@ const materialsByPlane = (model: Model, part: Instance) =>
   new Map(
     Array.from(facesByPlane(model, part), ([plane, faces]) => [
       plane,
-      new Set(faces.map((face) => ownMaterial(part, face))),
+      new Set(faces.map((face) => shownBy(part, face))),
     ]),
   )
 
-/** A face painted as the part is looks as if it were not. */
-const ownMaterial = (part: Instance, { material }: FaceRecord) =>
-  material === part.material ? null : material
+const shownBy = (part: Instance, { material }: FaceRecord) => material ?? part.material
 
 /** By where they look. A parapet looks everywhere from both its sides. */
 function facesByPlane(model: Model, { definitionId }: Instance): Map<string, FaceRecord[]> {
@@ -216,7 +218,10 @@ export function repeatChange(model: Model, part: Instance | null, change: PartCh
     return true
   }
   model.updateInstance(part.id, change.props)
-  return change.paints.map((paint) => repeatPaint(model, part, paint)).every(Boolean) && !change.isReshaped
+  return (
+    change.paints.map((paint) => repeatPaint(model, model.instance(part.id), paint)).every(Boolean) &&
+    !change.isReshaped
+  )
 }
 
 /** What the new house gave another material of its own keeps that. */
@@ -228,7 +233,7 @@ function repeatPaint(model: Model, part: Instance, { plane, from, to }: Paint) {
   }
   const { mesh } = model.def(part.definitionId)
   const faces = facesByPlane(model, part).get(plane) ?? []
-  const meant = faces.filter((face) => ownMaterial(part, face) === from)
+  const meant = faces.filter((face) => shownBy(part, face) === from)
   for (const face of meant) mesh.setFace(face.id, { material: to })
-  return meant.length > 0 || faces.some((face) => ownMaterial(part, face) === to)
+  return meant.length > 0 || faces.some((face) => shownBy(part, face) === to)
 }
