@@ -17,6 +17,7 @@ import { whichOf } from './which'
 import { PAINTS } from './words/materials'
 import { MISSING } from './words/missing'
 import { ARTICLES, EVERY, HARMLESS, MORE, NEGATIONS, RESERVATIONS, TELLING } from './words/sentence'
+import { STEPS } from './words/sizes'
 import { ASKED_ALONE, ASKED_BY, type Doing, VERBS } from './words/verbs'
 
 export type Verb = keyof typeof VERBS | null
@@ -196,7 +197,8 @@ function readingsOf(parts: readonly Part[], verb: Verb, own: Phrase | null, cont
     return [...new Set(things)].flatMap((thing) => {
       const make = THINGS[thing]?.can.make
       const isPlan = !head.determiner && make?.does === 'make' && make.allowsRest // "white house", where there is one
-      const isSpokenOf = isPlan || head.determiner === 'definite' || head.pronoun !== undefined
+      const isChanged = isIndefinite(head) && !verb && parts.some((part) => meant(part, STEPS)) // "we want a bigger terrace"
+      const isSpokenOf = isPlan || isChanged || head.determiner === 'definite' || head.pronoun !== undefined
       const isOnlyMade = Object.keys(THINGS[thing]?.can ?? {}).join() === 'make' // "do the wiring"
       const isThere =
         isSpokenOf && !isOnlyMade && things.some((one) => candidatesFor(head, one, context).length > 0) // "the chairs" may be those of a table
@@ -297,6 +299,7 @@ function readAs(
   const where = {
     scene: context.scene,
     isKnown: head.determiner === 'definite',
+    isPut: isVague === true,
     isMore: groups.some(({ parts }) =>
       parts.some((part) => meant(part, VERBS) === 'make' || isAnother(part)),
     ),

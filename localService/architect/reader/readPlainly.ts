@@ -59,7 +59,7 @@ export function readPlainly(
   const wished = done.filter((one) => !isMakingWay(one, done))
   const list = [
     ...(second?.undoes && done.length === 0 ? [say('undone', language)] : []),
-    ...wished.flatMap((one) => (isBody(one.action) && !one.it ? [] : sayDone(one, names))),
+    ...new Set(wished.flatMap((one) => (isBody(one.action) && !one.it ? [] : sayDone(one, names)))), // a hedge may be in stretches
     ...views.map((view) => view.said(language)),
   ].join(', ')
   const said = [

@@ -52,7 +52,9 @@ const SITE_WORDS: ReadonlySet<string> = new Set(['terrace', 'pool', 'path'])
 export function findAnchor(part: Part, context: Context): string | null | undefined {
   const spot = meant(part, SPOTS)
   if (spot) return spot
-  const [thing] = thingsNamed(part)
+  const things = thingsNamed(part)
+  const stands = (one: string) => !THINGS[one]!.partOf && candidatesFor(part, one, context).length > 0
+  const thing = things.find(stands) ?? things[0] // a hut may be a house or a shed
   if ((!thing && !part.pronoun) || (thing && THINGS[thing]!.partOf)) return undefined // "near the kitchen" is not near the house
   const { made, scene } = context
   const [one, ...others] = candidatesFor(part, thing ?? '', context)

@@ -8,6 +8,7 @@ import { meant, type Phrase } from './language/phrases'
 import { type Context, candidatesFor, thingsNamed } from './references'
 import { THINGS } from './things'
 import { PAINTS } from './words/materials'
+import { RELATIONS } from './words/places'
 import { ROOMS_BY_USE } from './words/rooms'
 import {
   ARTICLES,
@@ -40,7 +41,8 @@ export function withoutRemarks(pieces: readonly Piece[], context: Context): With
   let isReason = false
   for (const piece of pieces) {
     const goesOn: boolean = isRemark && piece.joint === 'and' && !piece.isWish && !(isReason && piece.verb) // "they have a pool and plant a hedge"
-    isReason = piece.joint === 'because' || (goesOn && isReason)
+    const isFacing = piece.phrases.some((phrase) => meant(phrase, RELATIONS) === 'facing') // "so that it faces the pool"
+    isReason = (piece.joint === 'because' && !isFacing) || (goesOn && isReason)
     const keeps = !isOrder(piece) && keepsIn(piece, context)
     for (const { ref } of keeps || []) kept.add(ref)
     isRemark = goesOn || (!isOrder(piece) && (isReason || keeps !== false || tells(piece)))

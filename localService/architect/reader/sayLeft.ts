@@ -41,12 +41,12 @@ export function sayLeft(clauses: readonly Clause[], told: Told): string[] {
   const wordings = undone.flatMap((clause) => wordingFor(clause, told) ?? [])
   const isHelped = wordings.length > 0 || missing.length > 0 || !isNothingSent
   const namesOne = undone.some(({ pieces }) => pieces.some(({ phrases }) => phrases.some(isNamed)))
-  const offered = isHelped || namesOne ? wordings : helpFor(told)
+  const offered = isHelped ? wordings : helpFor(told, { orAny: !namesOne })
   return [
     ...(way ? [say('missing', language, { list: quoted(missing) }), way] : []),
     ...(words.length > 0 ? [say('left', language, { list: quoted(words) })] : []),
     ...(offered.length > 0 ? [say('example', language, { example: quoted(offered) })] : []),
-    ...(!isHelped && namesOne ? [say('wand', language)] : []),
+    ...(!isHelped && offered.length === 0 ? [say('wand', language)] : []),
   ]
 }
 
@@ -98,14 +98,16 @@ const MAKING: ReadonlySet<Verb> = new Set(['make', 'any', 'paint', 'open'])
 const needs: Partial<Record<Language, PhraseIndex>> = {}
 
 /** "The neighbours can look straight into our garden": a hedge would help. */
-function helpFor({ prompt, language, hasHouse, read }: Told): string[] {
+function helpFor({ prompt, language, hasHouse, read }: Told, { orAny = true } = {}): string[] {
   needs[language] ??= new PhraseIndex([NEEDS], language)
   const said = phrasesIn(prompt, needs[language]).flatMap((phrase) => meant(phrase, NEEDS) ?? [])
   const all = !hasHouse
     ? (['house'] as const)
     : said.length > 0
       ? [...new Set(said)].slice(0, 2)
-      : (['any'] as const)
+      : orAny
+        ? (['any'] as const)
+        : []
   return all.flatMap((need) => HELP[need][language].find((text) => isRead(text, read)) ?? [])
 }
 

@@ -28,7 +28,7 @@ import { BESIDE, EVERYWHERE, HEIGHTS } from './words/lines'
 import { PAINTS } from './words/materials'
 import { MISSING } from './words/missing'
 import { ROOMS_BY_USE } from './words/rooms'
-import { ARTICLES, PRONOUNS } from './words/sentence'
+import { ARTICLES, PRONOUNS, REPLACING } from './words/sentence'
 import { LOOKS, MEASURES, STEPS, TOO } from './words/sizes'
 
 /** Before anything of the request was read. */
@@ -136,7 +136,7 @@ interface Way {
 function next(said: Asked, clauses: readonly Clause[], start: Start): Way {
   const last = clauses.at(-1)
   const context = { ...contextAfter(clauses, start), ...(said.about && { it: said.about }) }
-  const piece = last ? withSameColour(said, last) : said
+  const piece = last ? withSameColour(said, last) : withoutRather(said)
   const verb = piece.asks ?? (piece.joint === 'sentence' ? null : (last?.verb ?? null))
   const inItsPlace = said.about
     ? readInPlaceOf(said.about, piece, context)
@@ -197,6 +197,14 @@ const changesWhatStands = ({ done }: Reading) => done.some(({ it }) => it)
 const namesRooms = ({ pieces, verb }: Clause, context: Context) =>
   !verb &&
   pieces.every((piece) => partsIn(piece, context).every((part) => meant(part, ROOMS_BY_USE) && !part.place))
+
+/** "Put the table by the pool instead": nothing gives way to it. */
+function withoutRather(piece: Asked): Piece {
+  const isThere =
+    piece.asks !== 'make' && piece.verb && meant(piece.phrases[0] ?? IT, ARTICLES) === 'definite'
+  const isRather = isThere && !piece.about && meant(piece.phrases.at(-1)!, REPLACING) === 'instead'
+  return isRather ? { ...piece, phrases: piece.phrases.slice(0, -1) } : piece
+}
 
 /** "The front door green, shutters to match". */
 function withSameColour(piece: Piece, last: Clause): Piece {

@@ -73,7 +73,8 @@ function withoutSmallWords(phrases: readonly Phrase[], findAnchor: FindAnchor, i
             : meant(phrase, LINKS)
     const isTheSide = article === 'definite' && next !== undefined && meant(next, RELATIONS) // "the left bench"
     const pronoun = meant(phrase, PRONOUNS) ?? (isTheSide ? undefined : article && 'one')
-    if (article && (takesArticle(next, said[i + 2]) || !pronoun)) {
+    const isOfOne = article === 'indefinite' && isNamed(said[i + 2]) // "a bigger terrace"
+    if (article && (isOfOne || takesArticle(next, said[i + 2]) || !pronoun)) {
       before = { ...before, article }
       determiner = article
     } else if (link) before = { link }

@@ -39,6 +39,7 @@ export interface Where {
   /** "The hedge on the left", "the left façade": of what has other sides too, only this is meant. */
   readonly side: Side | undefined
   areSeveral: boolean // "the windows", and not "the window"
+  isPut: boolean // "put it on the left", and not "move it to the left"
   isKnown: boolean // "the window", and not "a window"
   isMore: boolean // "add two", "one more", and not "four"
 }

@@ -52,7 +52,7 @@ const objectAt = (near: string | undefined, { objects }: Scene) =>
 /** "2 m to the left", "near the pool". */
 export const MOVED = changing(
   { far: long('length', { isUsual: true }), place: spot, across: ofThe(OTHER_SIDE) },
-  ({ far, place, across }, it, { scene }) => {
+  ({ far, place, across }, it, { scene, isPut }) => {
     const { ref, rect } = it
     if (across) return place || far ? null : [{ type: 'move', target: ref, asked: [acrossFrom(it, scene)] }]
     if (place?.relation === 'towards' || (place?.relation === 'to' && far)) {
@@ -78,6 +78,8 @@ export const MOVED = changing(
     const isTo = place && (place.near ?? place.corner)
     if (isTo && !far) return [{ type: 'move', target: ref, asked: [askedAt(place)] }]
     if (place?.ofHouse && !far) return [{ type: 'move', target: ref, asked: [askedAt(place)] }]
+    if (!far && isPut && place && isSide(place.relation))
+      return [{ type: 'move', target: ref, asked: [askedAt(place)] }]
     if (!far || !place || isTo || !isSide(place.relation)) return { ask: 'howFar' }
     return [{ type: 'move', target: ref, by: stepBy(far, wayTo(place.relation, scene)) }]
   },

@@ -60,7 +60,10 @@ const isGoal = (to: string): to is (typeof GOALS)[number] => GOALS.some((goal) =
 
 export const GATES = {
   gate: {
-    words: { fr: 'un portail, portail coulissant', en: 'a gate, sliding gate, driveway gate' },
+    words: {
+      fr: 'un portail, portail coulissant, portail battant, portail automatique, portail électrique',
+      en: 'a gate, sliding gate, driveway gate, automatic gate, electric gate, double gate, double gates',
+    },
     partOf: 'fence',
     example: {
       fr: 'un portail de 3,5 m devant le garage',

@@ -1,9 +1,9 @@
 /** Changes to a hedge or a fence: all of it, or the sides that are meant. */
 import type { Side } from '../../scene/readScene'
-import { goal, long, oneOf, type Said } from '../grammar/details'
+import { goal, long, ofThe, oneOf, type Said } from '../grammar/details'
 import type { Standing } from '../grammar/standing'
 import { type Action, changing } from '../grammar/things'
-import { FENCE_STYLES, HEDGE_SPECIES } from '../words/lines'
+import { EVERYWHERE, FENCE_STYLES, HEDGE_SPECIES } from '../words/lines'
 import { STEPS, TIMES } from '../words/sizes'
 import { beside } from './courses'
 
@@ -11,12 +11,13 @@ const HIGHER = { higher: STEPS.higher, lower: STEPS.lower }
 
 const HEIGHT = {
   ...{ goal, height: long('height'), by: long('height', { isUsual: true }), step: oneOf(HIGHER) },
-  ...{ times: oneOf(TIMES), beside },
+  ...{ times: oneOf(TIMES), beside, everywhere: ofThe(EVERYWHERE) },
 }
 
 /** Null where none was said. */
 function newHeight(said: Said<typeof HEIGHT>, it: Standing, side: Side | undefined) {
-  const { step, beside } = said
+  const { step, beside, everywhere: _ } = said
+  if (_ && (side ?? beside)) return null
   const exact = said.goal ?? said.height ?? (said.times && it.height * Number(said.times))
   const by = exact ? undefined : said.by
   const more = step && by && (step === 'higher' ? by : -by)

@@ -40,8 +40,9 @@ export const pavedAround = ({ material, width, pool }: Said<typeof AROUND_POOL>)
 /** In its place, with another size, shape or deck. */
 const resize = changing({ ...GROUND_SIZE, shape: oneOf(SHAPES), deck }, (said, { ref }) => {
   const { shape, deck } = said
+  const isLonger = said.step === 'larger' && said.by !== undefined // « agrandis-la de 2 m »
   const fields = {
-    ...newGroundSize(said),
+    ...newGroundSize(isLonger ? { ...said, step: 'longer' } : said),
     ...(shape && { shape }),
     ...(deck?.width && { deck: deck.width }),
     ...(deck?.material && { deckMaterial: deck.material }),

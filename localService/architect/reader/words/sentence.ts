@@ -13,8 +13,8 @@ export const JOINTS = {
   },
   without: { fr: 'sans, pas de, pas d, aucun, ni', en: 'without, no, nor' },
   because: {
-    fr: 'parce que, parce qu, car, puisque, puisqu, vu que, comme ça, à cause, afin de, afin d, afin que, pour que, pour qu, histoire de, mais je sais pas, mais je ne sais pas, mais on ne sait pas, pour voir, je veux voir, on veut voir, je voudrais voir, on voudrait voir, que je puisse, qu’on puisse, qu’on, qu’ils puissent',
-    en: 'because, because of, cause, cos, since, so that, so I, so I can, so we can, so you can, so they can, so he can, so it, so my, so the, otherwise, in case, but I don’t know, but we don’t know, I want to see, we want to see, I’d like to see, we’d like to see, to see, as we, as I, where I can, somewhere I can',
+    fr: 'parce que, parce qu, car, puisque, puisqu, vu que, comme ça, à cause, afin de, afin d, afin que, pour que, pour qu, histoire de, pour empêcher, pour éviter, pour protéger, mais je sais pas, mais je ne sais pas, mais on ne sait pas, pour voir, je veux voir, on veut voir, je voudrais voir, on voudrait voir, que je puisse, qu’on puisse, qu’on, qu’ils puissent',
+    en: 'because, because of, cause, cos, since, so that, so I, so I can, so we can, so you can, so they can, so he can, to keep, to stop, so my, so the, otherwise, in case, but I don’t know, but we don’t know, I want to see, we want to see, I’d like to see, we’d like to see, to see, as we, as I, where I can, somewhere I can',
   },
 } satisfies Table
 
