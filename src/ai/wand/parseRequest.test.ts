@@ -94,6 +94,11 @@ const REQUESTS: Partial<Record<Kind, Record<string, object | null>>> = {
   },
   opening: {
     'une porte-fenêtre': become('french-window'),
+    'French window': become('french-window'),
+    'I want a French window here': become('french-window'),
+    'fais-en une porte-fenêtre': become('french-window'),
+    'change la fenêtre en porte-fenêtre': become('french-window'),
+    'porte-fenêtre blanche': { type: 'paint', material: 'blanc', both: false },
     'une porte': null, // what is there would have to go
     round: explain('onlySquare'),
     '120 de large': edit({ width: 1.2 }),

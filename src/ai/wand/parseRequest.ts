@@ -14,7 +14,7 @@ import { stripNegatedClauses } from '../language/clauses'
 import { materialFromText, materialOfColour } from '../language/materialWords'
 import { normalizeRequestText } from '../language/normalize'
 import { explainWithoutChange } from '../language/screening'
-import { words } from '../language/words'
+import { wholeWords, words } from '../language/words'
 import { isLift, openingEdit, openingTimes, sizeWords } from './openingEdit'
 import {
   feetInMetres,
@@ -126,7 +126,9 @@ function parseOne(typed: string, target: RequestTarget): WandRequest | null {
   const [opening = null] = openings
   const isOther = opening && (REPLACE.test(text) || (kind === 'opening' && TURN_INTO.test(text)))
   const isNameAlone = kind === 'opening' && opening?.article === 'a' && ARTICLE_ALONE.test(rest.trim())
-  const becomes = isOther || (isNameAlone && opening.style === 'french-window')
+  const isOneHere =
+    kind === 'opening' && opening?.article !== 'the' && !opening?.isPlural && WISHED.test(rest)
+  const becomes = isOther || (isOneHere && opening?.style === 'french-window')
   const isPicked = kind === 'opening' && becomes && !REMOVE.test(text) && !OTHER_THINGS.test(rest)
   if (isPicked) return replacement(openings, { text, numbers, resizes })
   if (openings.length > 1 || isOther || isNameAlone) return null
@@ -207,8 +209,13 @@ function isEdit({ text, kind, onWall, opening, numbers, resizes, moves }: Readin
   return isAbout === true && (resizes || moves || isMeasured || isLifted)
 }
 
-/** "Une porte-fenêtre", said of a window: it becomes one. */
 const ARTICLE_ALONE = /^(?:une?|an?)$/
+/** "Une porte-fenêtre", "I want a French window here", said of a window: it becomes one. */
+const WISHED = new RegExp(
+  `^(?:${wholeWords(
+    'un|une|an|a|i|we|d|would|want|like|have|make|put|it|this|here|please|je|j|on|nous|veux|veut|voudrais|aimerais|mets|mettre|fais|faire|fais-en|la|ici|stp|svp',
+  )}| )*$`,
+)
 const FLAT = /^(?:flat|plat)(?! tile)(?![a-z0-9])/
 const ROUND = words(
   'rond|ronde(s); cintre…; arched; round window(s)|opening(s)|one|top; make|turn it|this round',

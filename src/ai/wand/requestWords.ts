@@ -21,7 +21,7 @@ export const REMOVE = words(
 export const REPLACE = words('remplac…; replac…; swap; echang…; a la place; au lieu; instead')
 /** "Transforme-la en porte": another style for the opening that was picked. */
 export const TURN_INTO = words(
-  'plutot; prefer…; rather; make it|this|that a|an; turn|change it|this|that into|to; transforme-la|le en; transform… [w3] en; change-la|le en; change… [w2] pour|contre|for; ouvre|ouvrir|open',
+  'plutot; prefer…; rather; make it|this|that a|an; turn|change it|this|that into|to; transforme-la|le en; transform… [w3] en; change-la|le en; change… [w2] pour|contre|en|for; convert… [w2] to|into; ouvre|ouvrir|open',
 )
 export const WIDER = words(
   'plus large(s); elargi…; agrandi…; plus grand…; wider; widen; bigger; larger; enlarge',
@@ -158,7 +158,7 @@ export interface NamedOpening {
 }
 
 const ARTICLE =
-  /.*(?<![a-z0-9-])(?:(la|les?|l|cette|cet|ces?|mon|ma|mes|the|this|that|these|those|my|all|every|each|chaque|toutes|tous)|(?:une?|an?|another|some|des|autre|\d|deux|trois|quatre|cinq|six|one|two|three|four|five)) (?:[a-z0-9.]+ ){0,2}$/
+  /.*(?<![a-z0-9-])(?:(la|les?|l|cette|cet|ces?|mon|ma|mes|the|this|that|these|those|my|all|every|each|chaque|toutes|tous)|(?:une?|an?|another|some|des|autre|\d|deux|trois|quatre|cinq|six|one|two|three|four|five)) (?:(?!(?:en|into|to|par|by|with|for) )[a-z0-9.]+ ){0,2}$/
 /** "Patio doors" fill one opening. */
 const ONE_PAIR = /^(?:patio|french|sliding).* doors$/
 const EACH = /(?<![a-z0-9])(?:every|each|chaque) (?:[a-z]+ )?$/

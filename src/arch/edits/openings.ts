@@ -78,7 +78,9 @@ export function addStyledOpening(
     const widest = widestFreeSpan(model, wallId, heights.z0, heights.z1, within)
     const hint = widest >= WORTH_A_HINT ? tAiWand('widest', { w: m(widest) }) : ''
     const junctions = wall.house ? tAiWand('junctions') : ''
-    return refusal(tAiWand('noRoom', { what, w: m(width), l: m(wall.length), junctions, hint }))
+    const [from, to] = within ?? [0, wall.length]
+    const seen = Math.min(to, wall.length) - Math.max(from, 0)
+    return refusal(tAiWand('noRoom', { what, w: m(width), l: m(seen), junctions, hint }))
   }
   const cut = cutStyledOpening(model, wall, style, { width, height, sill, center })
   if (!cut) return refusal(tAiWand('cannotCut'))
