@@ -119,6 +119,12 @@ const PICKED: Record<keyof typeof PICKS, readonly Wish[]> = {
       count: 1,
     },
     { en: 'add shutters → blue', fr: 'ajoute des volets → bleus', only: /part shutters: .*blue/, count: 1 },
+    {
+      en: 'add shutters → blue → no, red',
+      fr: 'des volets → bleus → non, rouges',
+      only: /part shutters: .*red/,
+      count: 1,
+    },
     { en: 'add a bench → no, blue', fr: 'ajoute un banc → non, bleu', only: /Banc: .*Blue/, count: 1 },
     {
       en: 'paint it dark blue',
@@ -135,6 +141,13 @@ const PICKED: Record<keyof typeof PICKS, readonly Wish[]> = {
   ],
   window: [
     { en: 'make it a French window', fr: 'transforme-la en porte-fenêtre', only: /Chambre 2, to the r/ },
+    // the window is picked still, and not its wall
+    {
+      en: 'make it a French window → undo → remove it',
+      fr: 'une porte-fenêtre → annule → supprime-la',
+      only: /Chambre 2, to the r/,
+      count: 1,
+    },
     { en: 'lower the sill to 60 cm', fr: 'baisse l’allège à 60 cm', only: /Chambre 2.*1.0 × 1.[47]/ },
     { en: 'paint the wall green', fr: 'peins le mur en vert', only: /façade right, storey 1/ },
     { en: 'add blue shutters', fr: 'ajoute des volets bleus', only: /$^/, count: 0 }, // its neighbour has none

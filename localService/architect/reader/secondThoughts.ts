@@ -115,9 +115,16 @@ interface Last {
 function lastRequest(history: History, start: Start): Last | null {
   const [asked, answer] = history.slice(-2)
   if (!asked || !answer) return null
-  const clauses = understand(readPhrases(asked.content, start.language, start), start)
+  const phrases = readPhrases(asked.content, start.language, start)
+  const clauses = understand(phrases, start)
   const [requested] = TEXTS.requested[start.language].split('{')
-  return { clauses, isDone: answer.content.includes(requested!) }
+  const last = { clauses, isDone: answer.content.includes(requested!) }
+  if (!last.isDone || clauses.some(({ reading }) => isDone(reading))) return last
+  // "Blue" had answered a question, or was a second thought itself
+  const before = lastRequest(history.slice(0, -2), start)
+  const [piece] = piecesOf(phrases, start.language)
+  const all = before && piece && withPiece(before, piece, contextAfter([], start), false)
+  return all ? { ...last, clauses: all } : last
 }
 
 const all = (clauses: readonly Clause[], undoes: boolean): SecondThought | null => {
@@ -127,13 +134,19 @@ const all = (clauses: readonly Clause[], undoes: boolean): SecondThought | null 
 
 /** The last clause that takes the new words gets them. "The shed as well" comes beside what was done. */
 function instead(last: Last, piece: Piece, context: Context, isMore: boolean): SecondThought | null {
-  const at = last.clauses.findLastIndex((clause) => isDone(merged(clause, piece, context, isMore)))
-  if (at < 0) return null
-  const reading = merged(last.clauses[at]!, piece, context, isMore)
+  const clauses = withPiece(last, piece, context, isMore)
+  const reading = clauses?.find((clause) => !last.clauses.includes(clause))?.reading
+  if (!clauses || !reading) return null
   if (isMore || !last.isDone) return { undoes: false, readings: [reading] }
   if (reading.done.every(isExact)) return { undoes: false, readings: [reading] }
-  const again = all(last.clauses.with(at, { ...last.clauses[at]!, reading }), true)
+  const again = all(clauses, true)
   return again && { ...again, readings: again.readings.map((one) => byName(one, context)) }
+}
+
+function withPiece({ clauses }: Last, piece: Piece, context: Context, isMore: boolean): Clause[] | null {
+  const read = clauses.map((clause) => merged(clause, piece, context, isMore))
+  const at = read.findLastIndex(({ reading }) => isDone(reading))
+  return at < 0 ? null : clauses.with(at, read[at]!)
 }
 
 /** It doesn't matter how it was before. */
@@ -155,7 +168,7 @@ function byName(reading: Reading, { standing }: Context): Reading {
 }
 
 /** Of a request that wasn't understood only its thing counts: "the roof is ugly", and then "slate". */
-function merged({ pieces, verb, reading }: Clause, piece: Piece, context: Context, isMore: boolean): Reading {
+function merged({ pieces, verb, reading }: Clause, piece: Piece, context: Context, isMore: boolean): Clause {
   const coming = partsIn(piece, context)
   const kept = pieces.map((one): Piece => {
     const parts = partsIn(one, context)
@@ -174,7 +187,8 @@ function merged({ pieces, verb, reading }: Clause, piece: Piece, context: Contex
   const all = isMore
     ? [{ ...left[0]!, phrases: [...piece.phrases, ...left[0]!.phrases] }, ...left.slice(1)]
     : [...left, said]
-  return readPieces(all, isDone(reading) ? verb : (verb ?? 'any'), context)
+  const asked = isDone(reading) ? verb : (verb ?? 'any')
+  return { pieces: all, verb: asked, reading: readPieces(all, asked, context) }
 }
 
 /** A colour comes for a colour, a place for a place, a length for a length. */

@@ -141,9 +141,10 @@ function change(
   if (done.length === 0) throw new Error(refused!.message)
   const isResized = action.change === 'wider' || action.change === 'narrower'
   const kept = done.filter(({ target }) => isResized && target === undefined) // they were like that already
-  const isTold = done.length <= MOST_TOLD
+  const messages = [...new Set(done.map(({ message }) => message))]
+  const isTold = messages.length === done.length && done.length <= MOST_TOLD // two alike would be told as one
   const told = isTold
-    ? done.map(({ message }) => message)
+    ? messages
     : [
         tAiExec('openingsChanged', { done: done.length - kept.length, count: results.length }),
         ...kept.slice(0, 1).map(({ message }) => message),

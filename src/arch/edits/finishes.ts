@@ -32,23 +32,29 @@ export function paintWallSide(model: Model, wallId: string, side: PaintedSide, m
   return 1
 }
 
-/** The gable or the parapet that stands flush on a façade goes along where both look alike. */
-function paintAbove(model: Model, wallId: string, old: string | null, to: string) {
+/** The gable or the parapet that stands flush on a façade belongs to it where both look alike. */
+export function facesAbove(model: Model, wallId: string, own = wallSideMaterial(model, wallId, 'front')) {
   const wall = wallRecordOf(model, wallId)
   const toWall = invertMat4(model.instance(wallId).transform)
-  if (wall?.role !== 'exterior' || !toWall) return
-  for (const part of model.def(model.instanceParent(wallId)).instances.values()) {
-    if (!/^(?:roof|parapet)$/.test(definitionTypeOf(model, part.definitionId) ?? '')) continue
+  if (wall?.role !== 'exterior' || !toWall) return []
+  return [...model.def(model.instanceParent(wallId)).instances.values()].flatMap((part) => {
+    if (!/^(?:roof|parapet)$/.test(definitionTypeOf(model, part.definitionId) ?? '')) return []
     const { mesh } = model.def(part.definitionId)
     const matrix = multiplyMat4(toWall, part.transform)
-    for (const { id, normal, outer, material } of mesh.faces.values()) {
-      const isAlike = (material ?? part.material) === old
-      if (!isAlike || transformNormal(matrix, normal).y > -SAME_DIRECTION) continue
+    const isAbove = ({ normal, outer, material }: FaceRecord) => {
+      const isAlike = (material ?? part.material) === own
+      if (!isAlike || transformNormal(matrix, normal).y > -SAME_DIRECTION) return false
       const { min, max } = pointsBounds(loopPositions(mesh, outer).map((p) => transformPoint(matrix, p)))!
       const isOnWall = Math.abs(min.z - wall.height) < FLUSH && Math.abs(min.y) < FLUSH
-      if (isOnWall && min.x < wall.length && max.x > 0) mesh.setFace(id, { material: to })
+      return isOnWall && min.x < wall.length && max.x > 0
     }
-  }
+    return { part, faces: [...mesh.faces.values()].filter(isAbove).map(({ id }) => id) }
+  })
+}
+
+function paintAbove(model: Model, wallId: string, old: string | null, material: string) {
+  for (const { part, faces } of facesAbove(model, wallId, old))
+    for (const id of faces) model.def(part.definitionId).mesh.setFace(id, { material })
 }
 
 /** The wall may have been pushed out or in, below what stands on it. */

@@ -155,6 +155,14 @@ export function wholeObjectTarget(
   return { ...target(kind, path), label: name || model.def(definitionId).name, short: '' }
 }
 
+/** Where it stood, also once it was made wider, or that was undone. */
+function sameOpening(model: Model, wallId: string, former: OpeningRect): WallOpening | undefined {
+  const middle = (former.x0 + former.x1) / 2
+  const isThere = ({ x0, x1, z0, z1 }: WallOpening) =>
+    x0 < middle && x1 > middle && z0 < former.z1 && z1 > former.z0
+  return findOpening(model, wallId, former) ?? listWallOpenings(model, wallId).find(isThere)
+}
+
 /** The same element after a change of the model; null when it is gone. A filled opening leaves its wall. */
 export function revalidateWandTarget(model: Model, former: WandTarget): WandTarget | null {
   const { kind, path, faceId, opening, side, local } = former
@@ -162,7 +170,7 @@ export function revalidateWandTarget(model: Model, former: WandTarget): WandTarg
   const wallId = path.at(-1)
   if (kind === 'wall' || kind === 'opening') {
     if (wallId === undefined || !wallRecordOf(model, wallId)) return null
-    const found = kind === 'opening' && opening ? findOpening(model, wallId, opening) : null
+    const found = kind === 'opening' && opening ? sameOpening(model, wallId, opening) : null
     if (found) return openingTarget(model, path, found, local, side ?? 'front')
     const wallSide = kind === 'opening' && side === 'edge' ? 'front' : (side ?? 'front')
     return withTargetLabels(model, onWall('wall', path, wallSide, local))
