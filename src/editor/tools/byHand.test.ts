@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import { rotationMat4, transformPoint } from '../../geometry/mat4'
+import { invertMat4, multiplyMat4, rotationMat4, transformPoint, translationXYZ } from '../../geometry/mat4'
 import { AXIS_Z, addVec3, distanceVec3, dotVec3, lerpVec3, type Vec3, vec3 } from '../../geometry/vec3'
 import { setLanguage } from '../../i18n/language'
 import { ROOT_ID } from '../../model/document/model'
@@ -214,37 +214,43 @@ test('a rectangle from one edge of a wall to another lies in the wall, also wher
   }
 })
 
+const LAWN = -0.15 // metres below the foot of the house
+
 const TURNED = [
-  { name: 'an opening in a floor', isInside: true, from: vec3(2, 1, 3), to: vec3(5, 4, 3) },
-  { name: 'a roof light', isInside: true, from: vec3(2, 6, 4), to: vec3(5, 8, 6) },
-  { name: 'a terrace', isInside: false, from: vec3(8, 0, 0), to: vec3(4, -3, 0) },
+  { name: 'an opening in a floor', isInside: true, from: vec3(2, 1, 3), to: vec3(5, 4, 3), size: [3, 2, 0] },
+  {
+    name: 'a roof light',
+    isInside: true,
+    from: vec3(2, 6, 4),
+    to: vec3(5, 8, 6),
+    size: [3, Math.SQRT2, Math.SQRT2],
+  },
+  { name: 'a terrace', isInside: false, from: vec3(8, 0, 0), to: vec3(5, -4, LAWN), size: [3, 2, 0] },
 ]
 
-test.each(TURNED)(
-  'on a house that stands turned, $name is drawn along its walls',
-  ({ isInside, from, to }) => {
-    const turn = rotationMat4(AXIS_Z, 0.5)
-    const house = addPart((build) => {
-      build.box(vec3(0, 0, 0), vec3(8, 5, 3))
-      build.face([vec3(0, 5, 3), vec3(8, 5, 3), vec3(8, 9, 7), vec3(0, 9, 7)])
-    })
-    t.editor.model.transact('', () => t.editor.model.updateInstance(house, { transform: turn }))
-    if (isInside) t.editor.setContextPath([house])
-    const { mesh } = t.editor.context
-    const before = new Set(mesh.vertices.keys())
-    const hand = createHand(t)
-    const places = [transformPoint(turn, from), transformPoint(turn, to)] as const
-    const faults = fromUsualViews(places, () => {
-      t.user.tool('rectangle')
-      hand.click(places[0])
-      hand.move(places[1])
-      t.user.type('3m;2m')
-      const corners = [...mesh.vertices.values()].filter(({ id }) => !before.has(id)).map(({ p }) => p)
-      const own = isInside ? corners : corners.map((p) => transformPoint(rotationMat4(AXIS_Z, -0.5), p))
-      const { min, max } = pointsBounds([...own, ...(isInside ? [] : [from])])!
-      const [width, depth] = [max.x - min.x, Math.hypot(max.y - min.y, max.z - min.z)]
-      return Math.hypot(width - 3, depth - 2) < 1e-5 ? null : `${width} by ${depth}`
-    })
-    expect(faults).toEqual([])
-  },
-)
+test.each(TURNED)('on a house that stands turned, $name is drawn along its walls', (row) => {
+  const { isInside, from, to, size } = row
+  const transform = multiplyMat4(translationXYZ(0, 0, -LAWN), rotationMat4(AXIS_Z, 0.5))
+  const house = addPart((build) => {
+    build.box(vec3(0, 0, 0), vec3(8, 5, 3))
+    build.face([vec3(0, 5, 3), vec3(8, 5, 3), vec3(8, 9, 7), vec3(0, 9, 7)])
+  })
+  t.editor.model.transact('', () => t.editor.model.updateInstance(house, { transform }))
+  if (isInside) t.editor.setContextPath([house])
+  const { mesh } = t.editor.context
+  const before = new Set(mesh.vertices.keys())
+  const places = [transformPoint(transform, from), transformPoint(transform, to)] as const
+  const hand = createHand(t)
+  const faults = fromUsualViews(places, () => {
+    t.user.tool('rectangle')
+    hand.click(places[0])
+    hand.move(places[1])
+    t.user.type('3m;2m')
+    const drawn = [...mesh.vertices.values()].filter(({ id }) => !before.has(id)).map(({ p }) => p)
+    const inHouse = isInside ? drawn : drawn.map((p) => transformPoint(invertMat4(transform)!, p))
+    const { min, max } = pointsBounds(inHouse)!
+    const sides = [max.x - min.x, max.y - min.y, max.z - min.z]
+    return sides.every((side, i) => Math.abs(side - size[i]!) < 1e-5) ? null : sides.join(' × ')
+  })
+  expect(faults).toEqual([])
+})

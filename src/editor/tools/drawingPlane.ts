@@ -33,21 +33,31 @@ export interface DrawingPlane {
 
 /**
  * The plane through the first point of a shape. A corner or an edge belongs to several faces, and the pointer meets
- * any of them there, or the sky beside it: the second point then tells which plane is meant.
+ * any of them there, or the sky beside it: the second point then tells which plane is meant. Where none holds both
+ * points, as between the foot of a house and its lawn, the shape lies as the face under the pointer does.
  */
 export function planeThrough(
   editor: EditorController,
   first: InferenceResult,
   second: InferenceResult = first,
 ): DrawingPlane {
-  const own = normalsAt(editor, first)
-  const all = first.edge ? [...own, ...normalsAt(editor, second), AXIS_Z] : own
-  const planes = all.map((normal) => drawingPlane(editor, first, normal))
-  const shared = planes.filter(({ plane }) => isPointOnPlane(second.point, plane))
+  const planesAlong = (normals: Vec3[]) => normals.map((normal) => drawingPlane(editor, first, normal))
+  const own = planesAlong(normalsAt(editor, first))
+  if (!first.edge || second.kind === 'free') return own[0]!
+  const others = normalsAt(editor, second)
   const across = subVec3(second.point, first.point)
   const hasArea = ({ u, v }: DrawingPlane) =>
     [u, v].every((side) => Math.abs(dotVec3(across, side)) > POINT_TOLERANCE)
-  return shared.find(hasArea) ?? shared[0] ?? planes[0]!
+  const level = planesAlong([AXIS_Z])
+  const shared = [...own, ...planesAlong(others), ...level].filter(({ plane }) =>
+    isPointOnPlane(second.point, plane),
+  )
+  const likeness = ({ normal }: DrawingPlane) => Math.abs(dotVec3(normal, others[0]!))
+  return (
+    shared.find(hasArea) ??
+    shared[0] ??
+    [...own, ...level].reduce((best, plane) => (likeness(plane) > likeness(best) ? plane : best))
+  )
 }
 
 /** The plane turned about its origin as little as it takes to hold another point. */
