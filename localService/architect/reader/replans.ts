@@ -4,7 +4,7 @@ import type { Language } from '../../../shared/language'
 import type { AiRequest } from '../../../shared/tavelin-api'
 import type { Action, Done } from './grammar/things'
 import { withoutArticles } from './language/names'
-import { nameIn } from './language/tables'
+import { nameIn, type Table } from './language/tables'
 import { sayBrief } from './sayBrief'
 import { ROOM_NAMES } from './words/rooms'
 
@@ -51,7 +51,7 @@ export const sayLarger = ({ larger }: HouseAction, language: Language): string[]
 
 /** « Remplace la maison par une avec 4 chambres ». */
 export function replacementFor(
-  { brief = {}, bedroomBelow, larger }: HouseAction,
+  { brief = {}, bedroomBelow, larger, mirrored }: HouseAction,
   language: Language,
 ): string {
   const { area, levels, garageCars, garage, ...rest } = brief
@@ -68,6 +68,7 @@ export function replacementFor(
   const wanted = [
     ...said(true).map((item) => (isFrench || /^\d/.test(item) ? item : withArticle(item))),
     ...(garageCars === 2 ? [isFrench ? 'un garage double' : 'a double garage'] : []),
+    ...(mirrored === undefined ? [] : [GARAGE_AT[mirrored ? 'left' : 'right'][language]]),
     ...(room ? [isFrench ? `${room} plus grand` : `a larger ${room}`] : []),
   ]
   const list = wanted.join(isFrench ? ' et ' : ' and ')
@@ -81,5 +82,10 @@ export function replacementFor(
     ...(list ? [isFrench ? `avec ${list}` : `with ${list}`] : []),
   ].join(' ')
 }
+
+const GARAGE_AT = {
+  left: { fr: 'un garage à gauche', en: 'a garage on the left' },
+  right: { fr: 'un garage à droite', en: 'a garage on the right' },
+} satisfies Table
 
 const withArticle = (name: string) => `${/^[aeiou]/.test(name) ? 'an' : 'a'} ${name}`

@@ -45,7 +45,8 @@ function withoutSmallWords(phrases: readonly Phrase[], findAnchor: FindAnchor, i
   const takesArticle = (next: Phrase | undefined, after: Phrase | undefined) =>
     isNamed(next) ||
     (next !== undefined &&
-      ![LINKS, STEPS, VERBS].some((table: Table) => meant(next, table)) &&
+      ![LINKS, VERBS].some((table: Table) => meant(next, table)) &&
+      (!meant(next, STEPS) || isNamed(after)) && // "a larger kitchen"
       (next.means.length !== 1 || !meant(next, RELATIONS) || isNamed(after))) // "a round pool", "a back door"
   const said = phrases.filter((phrase) => !meant(phrase, HARMLESS) && !meant(phrase, JOINTS)) // "between this and that"
   let before: Pick<Part, 'article' | 'link'> = {}

@@ -123,6 +123,9 @@ const LARGEST_GARAGE = 45 // in "95 m², garage" they are those of the house
 /** "For 4", "for a family of 4 people". */
 const people = within(PEOPLE, { count, whom: forSoMany })
 
+/** "3 bedrooms upstairs and a guest room downstairs". */
+const bedrooms = within(room('bedrooms'), { count, storey, ...unsized })
+
 export const HOUSE_DETAILS = {
   count, // of houses
   area,
@@ -136,7 +139,7 @@ export const HOUSE_DETAILS = {
   facade: oneOf(FACADES),
   colour: wallColour,
   covering: oneOf(COVERINGS),
-  bedrooms: within(room('bedrooms'), { count, storey, ...unsized }),
+  ...{ bedrooms, bedrooms2: bedrooms },
   bathrooms: within(room('bathrooms'), { count, storey, ...unsized }),
   suite: orNone(within(room('suite'), { storey })),
   ...{ people, people2: people },
@@ -146,7 +149,13 @@ export const HOUSE_DETAILS = {
   openKitchen: isThere('openKitchen'),
   garage: orNone(
     part('garage', {
-      ...{ cars: oneOf<'1' | '2'>(CARS), area, side: place('left', 'right'), attached: ofThe(ATTACHED) },
+      ...{
+        cars: oneOf<'1' | '2'>(CARS),
+        ...unsized,
+        area,
+        side: place('left', 'right'),
+        attached: ofThe(ATTACHED),
+      },
     }),
   ),
   carport: orNone(part('carport', {})),
@@ -192,23 +201,28 @@ export function briefOf(said: Said<typeof HOUSE_DETAILS>) {
   const last = garage ? garage.area : undefined
   const isOfHouse = last !== undefined && last > LARGEST_GARAGE && !said.area
   const roomy = last === undefined || isOfHouse ? undefined : last < ROOM_OF_CAR ? 1 : 2
-  const cars = (garage && oneOrTwo(garage.cars)) || roomy
+  const isLarge = garage ? garage.largeness === 'large' : false
+  const cars = (garage && oneOrTwo(garage.cars)) || (isLarge ? 2 : roomy)
   if (garage) void garage.attached
   void [said.usual, said.usual2, said.usual3, said.usual4]
   void [said.living?.behind, said.kitchen, said.glazing?.behind, said.joinery?.behind] // where the living room and its windows are
   const office = said.office ? said.office.storey : undefined
   const suite = said.suite ? said.suite.storey : undefined
-  const isTall = 'tooTall' in said || (said.bedrooms?.storey ?? bathrooms?.storey ?? office ?? suite) // "the master bedroom downstairs"
+  const isTall =
+    'tooTall' in said ||
+    (said.bedrooms?.storey ?? said.bedrooms2?.storey ?? bathrooms?.storey ?? office ?? suite) // "the master bedroom downstairs"
   const levels = oneOrTwo(said.levels) ?? (isTall ? 2 : undefined)
-  const isBelow = levels === 2 && (said.bedrooms?.storey === 'ground' || suite === 'ground')
+  const belows = [said.bedrooms?.storey, said.bedrooms2?.storey, suite]
+  const isBelow = levels === 2 && belows.includes('ground')
   const isBathBelow = levels === 2 && (bathrooms?.storey === 'ground' || suite === 'ground')
-  const isGarageLeft = garage ? garage.side?.relation === 'left' : false
+  const garageSide = garage ? garage.side?.relation : undefined
   if (pool) void pool.behind // where it lies anyway
   if (terrace) void terrace.behind
   const panes = said.glazing ? (said.glazing.largeness ?? 'large') : said.joinery?.largeness
   const isGlazed = said.joinery?.toFloor !== undefined || panes === 'large'
   const [people] = [said.people, said.people2].flatMap((one) => one?.whom ?? one?.count ?? [])
-  const bedrooms = said.bedrooms ? (said.bedrooms.count ?? 1) : people && bedroomsFor(people)
+  const named = [said.bedrooms, said.bedrooms2].flatMap((one) => (one ? (one.count ?? 1) : []))
+  const bedrooms = named.length > 0 ? named.reduce((sum, one) => sum + one) : people && bedroomsFor(people)
   const stands = standingAt([said.stands, said.stands2, said.stands3])
   if (stands === null) return null
   const isRoundPatio = said.shape !== undefined && said.patio !== undefined
@@ -250,7 +264,7 @@ export function briefOf(said: Said<typeof HOUSE_DETAILS>) {
     ...(isTerraceInside && { terrace: 'corner' as const }),
     ...(said.sides && { sides: said.sides }),
     ...(stands && { stands }),
-    ...(isGarageLeft && { mirrored: true }),
+    ...(garageSide && { mirrored: garageSide === 'left' }),
     ...(isBelow && { bedroomBelow: true }),
     ...(isBathBelow && { bathroomBelow: true }),
     ...(said.services && { mep: true }),

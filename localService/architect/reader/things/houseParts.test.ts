@@ -4,6 +4,21 @@ const paint = (part: string, fields: object) => ({ type: 'paint', target: 'house
 
 testDone([
   {
+    fr: 'Je veux des tuiles noires',
+    en: 'I want black roof tiles',
+    actions: [{ type: 'paint', target: 'house', part: 'roof', material: 'tuile-anthracite' }],
+  },
+  {
+    fr: 'Remplace la porte d’entrée par une porte vitrée', // it stays the front door
+    en: 'Replace the front door with a glass one',
+    actions: [{ type: 'paint', target: 'house', part: 'entrance', material: 'verre' }],
+  },
+  {
+    fr: 'Enlève le mur entre la cuisine et le salon',
+    en: 'Knock down the wall between the kitchen and the living room',
+    actions: [{ type: 'opening', target: 'house', style: 'hole', room: 'living', beside: 'kitchen' }],
+  },
+  {
     fr: 'Un mur du salon en vert', // and not all of them
     en: 'One wall of the living room in green',
     actions: [paint('walls', { material: 'vert', room: 'living', one: true })],

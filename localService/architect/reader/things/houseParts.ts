@@ -12,7 +12,7 @@ import { BARE } from './changes'
 import { COAT, coatOf, type Look } from './coats'
 import { IN_HOUSE, IN_ROOMS, type PlaceInHouse, placesIn, roomsIn } from './inHouse'
 import { openedTo } from './openings'
-import { roomChanges, STOREY } from './replanned'
+import { roomChanges, STOREY, SUITE } from './replanned'
 
 type Paint = ActionOf<'paint'>
 
@@ -219,5 +219,5 @@ export const HOUSE_PARTS: Readonly<Record<string, Thing>> = {
   },
   ...each(FLOOR_NAMES, 'floor', floor),
   ...each(ROOM_NAMES, 'room', room),
-  storey: STOREY,
+  ...{ storey: STOREY, suite: SUITE },
 }

@@ -57,6 +57,7 @@ const planned = (kind: HouseKind, impliedBy: readonly (keyof typeof HOUSE_DETAIL
         type: 'house',
         brief: { ...brief, style, area, look: brief.look ?? look, bedrooms: bedrooms || undefined },
         ...around,
+        mirrored: around.mirrored || undefined, // on the right it is anyway
       }
       return Array.from({ length: areSeveral ? (said.count ?? 2) : 1 }, () => action)
     },
@@ -90,6 +91,16 @@ const KINDS = {
     },
     look: 'campagne',
     example: { fr: 'une fermette de 130 m² avec 3 chambres', en: 'a 130 m² farmhouse with 3 bedrooms' },
+  },
+  mas: {
+    words: { fr: 'un mas, mas provençal', en: 'a provencal farmhouse' },
+    look: 'mas',
+    example: { fr: 'un mas de 140 m² avec une piscine', en: 'a 140 m² provencal farmhouse with a pool' },
+  },
+  bastide: {
+    words: { fr: 'une bastide', en: 'a bastide' },
+    look: 'bastide',
+    example: { fr: 'une bastide de 160 m² avec une piscine', en: 'a 160 m² bastide with a pool' },
   },
   chalet: {
     words: {

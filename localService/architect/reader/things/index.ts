@@ -19,12 +19,12 @@ import { HOUSE_OPENINGS } from './openings'
 import { PATHS } from './paths'
 import { PLANT_THINGS } from './plants'
 import { POOLS } from './pools'
-import { HOUSE_ROOFS } from './roofs'
+import { HOUSE_ROOFS, ROOF_TILES } from './roofs'
 
 export const THINGS: Readonly<Record<string, Thing>> = {
   ...HOUSES,
   ...GARDENS,
-  ...{ ...HOUSE_PARTS, ...HOUSE_ROOFS, ...HOUSE_OPENINGS },
+  ...{ ...HOUSE_PARTS, ...HOUSE_ROOFS, ...ROOF_TILES, ...HOUSE_OPENINGS },
   ...{ ...HEDGES, ...FENCES, ...GATES, ...PATHS, ...GROUNDS, ...BEDS, ...POOLS },
   ...{ ...PLANT_THINGS, ...OBJECTS },
   ...BELONGINGS,

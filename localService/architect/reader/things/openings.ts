@@ -5,6 +5,7 @@ import { count, type Detail, goal, long, ofThe, oneOf, place, size } from '../gr
 import { type Action, changing, type Thing } from '../grammar/things'
 import { nameIn, type Table } from '../language/tables'
 import { LARGENESS } from '../words/houses'
+import { PAINTS } from '../words/materials'
 import {
   ALIKE,
   FULL_HEIGHT,
@@ -137,14 +138,20 @@ const replaced = (style: OpeningStyle) =>
   changing(
     {
       ...{ ...IN_HOUSE, ...SIZED, by: oneOf(OPENINGS), toFloor: ofThe(FULL_HEIGHT) },
-      largeness: ofThe(LARGENESS),
+      ...{ largeness: ofThe(LARGENESS), step: ofThe(STEPS) },
+      ...{ colour: ofThe(PAINTS), glass: ofThe(GLASS), another: ANOTHER },
     },
-    (said, { ref }, { areSeveral }) => {
-      const { by } = said
+    (said, it, where) => {
+      const { by, step, another: _ } = said
+      const { ref } = it
+      const { areSeveral } = where
       const isGlazed = by !== undefined && GLAZED.has(by)
-      if (style === 'entrance' && isGlazed)
-        return [{ type: 'paint', target: ref, part: 'entrance', material: 'verre' }] // it stays the front door
-      if (!by || (style === 'entrance' && by !== style)) return null
+      const material = said.colour ?? (style === 'entrance' && isGlazed ? 'verre' : said.glass) // it stays the front door
+      const part = PAINTED_AS[style] ?? 'windows'
+      if (material && (!by || style === 'entrance'))
+        return placesIn(said).map((place) => ({ type: 'paint', target: ref, part, material, ...place }))
+      if (!by && step) return resized(style).act(said, it, where) // "with larger ones"
+      if (!by || material || (style === 'entrance' && by !== style)) return null
       if (isGlazed) void said.toFloor
       const sizes = sizesOf(said)
       const width = said.largeness && LARGE_OR_SMALL[by]?.[said.largeness]
@@ -164,6 +171,9 @@ const removed = (style: OpeningStyle) =>
       ...{ change: 'remove', ...(areSeveral && { all: true }) },
     })),
   )
+
+/** "With a black one". */
+const ANOTHER: Detail<true> = { read: ({ pronoun }) => (pronoun ? true : undefined) }
 
 const PAINTED_AS: Partial<Record<OpeningStyle, 'entrance' | 'garage' | 'doors'>> = {
   entrance: 'entrance',

@@ -1,4 +1,12 @@
 import { testAgain, testDone, testLeft } from '../testing/cases'
+import { sceneWith } from '../testing/scene'
+
+const scene = sceneWith(['house'])
+const garage = { usage: 'garage', level: 0, area: 18 }
+const sceneWithGarage = {
+  ...scene,
+  objects: scene.objects.map((one) => ({ ...one, rooms: [...(one.rooms ?? []), garage] })),
+}
 
 /** The house of these scenes has two bedrooms. */
 const anew = (brief: object, more: object = {}) => [
@@ -14,6 +22,18 @@ testDone([
     fr: 'Rajoute une chambre et une salle de bain',
     en: 'Add a bedroom and a bathroom',
     actions: anew({ bedrooms: 3, bathrooms: 1 }),
+  },
+  {
+    fr: 'Déplace le garage à gauche',
+    en: 'Move the garage to the left',
+    context: sceneWithGarage,
+    actions: anew({}, { mirrored: true }),
+  },
+  {
+    fr: 'Un garage double',
+    en: 'A double garage',
+    context: sceneWithGarage,
+    actions: anew({ garage: true, garageCars: 2 }),
   },
   { fr: 'Ajoute un étage', en: 'Add another floor', actions: anew({ levels: 2 }) },
   { fr: 'Agrandis la maison à 140 m²', en: 'Enlarge the house to 140 m²', actions: anew({ area: 140 }) },

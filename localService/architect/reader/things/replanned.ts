@@ -1,7 +1,7 @@
 /** Changes for which a house that stands is planned anew: it keeps all that they leave open. */
 import { GROWING_ROOMS } from '../../../../shared/actions/house'
 import type { ActionOf } from '../../../../shared/actions/table'
-import { area, count, type Detail, ofThe, oneOf } from '../grammar/details'
+import { area, count, type Detail, ofThe, oneOf, place } from '../grammar/details'
 import type { Standing } from '../grammar/standing'
 import { type Action, changing, type Thing } from '../grammar/things'
 import { withoutArticles } from '../language/names'
@@ -17,14 +17,18 @@ import { IN_HOUSE, IN_ROOMS, roomsIn } from './inHouse'
 type HouseAction = ActionOf<'house'>
 type Brief = NonNullable<HouseAction['brief']>
 
+/** Null for a house that the same request makes. */
 const replanned = (
-  { ref }: Standing,
+  { ref, rooms }: Standing,
   brief: Brief,
   more: Partial<Omit<HouseAction, 'type' | 'brief'>> = {},
-): Action[] => [
-  { type: 'delete', target: ref },
-  { type: 'house', keeps: true, brief, ...more },
-]
+): Action[] | null =>
+  rooms
+    ? [
+        { type: 'delete', target: ref },
+        { type: 'house', keeps: true, brief, ...more },
+      ]
+    : null
 
 /** Square metres in which one lives. */
 const livedIn = ({ rooms = [] }: Standing) =>
@@ -195,6 +199,25 @@ export const GARAGE_WIDENED = changing(
     return roomsOf(it, 'garage').length > 0 && isWider ? replanned(it, { garage: true, garageCars: 2 }) : null
   },
 )
+
+/** "Move the garage to the left". */
+export const GARAGE_MOVED = changing({ side: place('left', 'right') }, ({ side }, it) =>
+  side && roomsOf(it, 'garage').length > 0 ? replanned(it, {}, { mirrored: side.relation === 'left' }) : null,
+)
+
+export const SUITE: Thing = {
+  words: {
+    fr: 'une suite parentale, suite',
+    en: 'a master suite, en-suite bedroom, ensuite bedroom, primary suite',
+  },
+  partOf: 'house',
+  example: { fr: 'rajoute une suite parentale', en: 'add a master suite' },
+  can: {
+    make: changing({ ofHouse: IN_HOUSE.ofHouse }, ({ ofHouse: _ }, it) =>
+      replanned(it, { suite: true, bedrooms: roomsOf(it, 'bedroom').length + 1 }),
+    ),
+  },
+}
 
 const MOST_STOREYS = 2
 

@@ -85,6 +85,42 @@ const roofed = ({ isPaint }: { isPaint: boolean }) =>
 const covered = roofed({ isPaint: false })
 const painted = roofed({ isPaint: true })
 
+/** « Des tuiles noires » are a roof by themselves; ids are materials. */
+const TILES = {
+  tuile: {
+    fr: 'des tuiles rouges, tuile rouge, tuile en terre cuite, tuile orange',
+    en: 'some red roof tiles, clay roof tile, terracotta roof tile',
+  },
+  'tuile-anthracite': {
+    fr: 'des tuiles noires, tuile noire, tuile grise, tuile anthracite, tuile foncée, tuile gris foncé',
+    en: 'some black roof tiles, black roof tile, grey roof tile, gray roof tile, dark roof tile, anthracite roof tile',
+  },
+  'tuile-canal': {
+    fr: 'des tuiles canal, tuile canal, tuile romaine, tuile provençale',
+    en: 'some pantiles, pantile, roman tile, barrel tile, spanish tile',
+  },
+  'tuile-plate': { fr: 'des tuiles plates, tuile plate', en: 'some plain roof tiles, plain tile' },
+} satisfies Table
+
+const tiles = (material: string, words: Thing['words']): Thing => {
+  const laid = changing(
+    { ofHouse: IN_HOUSE.ofHouse, link: IN_HOUSE.link, roof: ofThe(withoutArticles(ROOF)) },
+    ({ ofHouse: _, link: __, roof: ___ }, { ref }) => [
+      { type: 'paint', target: ref, part: 'roof', material },
+    ],
+  )
+  return {
+    words,
+    partOf: 'house',
+    example: { fr: 'un toit en ardoise', en: 'a slate roof' },
+    can: { make: laid },
+  }
+}
+
+export const ROOF_TILES: Readonly<Record<string, Thing>> = Object.fromEntries(
+  Object.entries<Thing['words']>(TILES).map(([id, words]) => [`tiles-${id}`, tiles(id, words)]),
+)
+
 export const HOUSE_ROOFS = {
   roof: {
     words: ROOF.roof,

@@ -95,8 +95,8 @@ export const HARMLESS = {
   only: { fr: 'seulement, uniquement, seul, seule', en: 'only' },
   /** It is theirs, whatever is made. */
   whom: {
-    fr: 'pour nous, pour nous deux, pour moi, pour ma mère, pour mon père, pour mes parents, pour ma femme, pour mon mari, pour les invités, pour les amis, pour le télétravail, pour travailler',
-    en: 'for us, for the 2 of us, for both of us, for me, for my mother, for my mum, for mum, for my mom, for my dad, for my father, for my parents, for my wife, for my husband, for guests, for the guests, for visitors, for working from home, to work in',
+    fr: 'pour nous, pour nous deux, pour moi, pour ma mère, pour mon père, pour mes parents, pour ma femme, pour mon mari, pour les invités, pour les amis, pour le télétravail, pour travailler, pour aller au jardin, pour aller dans le jardin, pour sortir, pour accéder au jardin, qui donne sur le jardin',
+    en: 'for us, for the 2 of us, for both of us, for me, for my mother, for my mum, for mum, for my mom, for my dad, for my father, for my parents, for my wife, for my husband, for guests, for the guests, for visitors, for working from home, to work in, to get to the garden, to go outside, leading to the garden, onto the garden',
   },
   besides: {
     fr: 'sur la pelouse, sur le gazon, dans l’herbe, pour le soir, le soir, pour la nuit, évidemment, bien sûr, cordialement, surtout, quelque part, en premier, pour commencer, en fait, pour les enfants, pour les petits, pour mes enfants, pour nos enfants, pour mon fils, pour ma fille, pour la voiture, pour ma voiture, pour les invités, aussi, également, maintenant, donc, du coup, simplement, un peu, plutôt, par la même occasion, tant qu’à faire, si possible, tout simplement, tout de suite, vite, juste, quand même, tranquillement, dans le jardin, au jardin, me, habitable, de surface, surface habitable, au total, en tout, familial, familiale, confortable, toute simple, tout simple, emprise, emprise au sol, rien de compliqué, pas trop compliqué',
