@@ -1,13 +1,17 @@
 // @vitest-environment jsdom
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import { buildHouseModel } from '../../arch/house/build/buildHouseModel'
 import { layoutHouse } from '../../arch/house/layout/layoutHouse'
 import { planHouse } from '../../arch/house/planner/planHouse'
 import { housePlace } from '../../arch/house/readHouse'
+import { collectModelWalls } from '../../arch/services/handEdits/modelWalls'
 import { transformPoint } from '../../geometry/mat4'
 import { rectCenter } from '../../geometry/plan/rects'
 import { type Vec3, vec3 } from '../../geometry/vec3'
 import { setLanguage } from '../../i18n/language'
 import { ROOT_ID } from '../../model/document/model'
+import { definitionTypeOf } from '../../model/document/partMeta'
+import { definitionBounds } from '../../model/document/queries'
 import { createBox } from '../../model/primitives/solids'
 import type { FreeObjectKind } from '../../site/objects/catalogue'
 import { insertFreeObject } from '../../site/objects/insertFreeObject'
@@ -132,4 +136,38 @@ test('each of several things stands on what is under it: in a row down the slope
   t.user.type('1m')
   expect(heightOf(stool)).toBeCloseTo(upstairs + 1)
   expect(model.hasInstance(slab.id)).toBe(true)
+})
+
+test('a thin slab that is drawn loosely slides on the ground, and a wall of an opened house on its floor', () => {
+  const { model } = t.editor
+  t.user.tool('rectangle')
+  t.user.click([0, 0])
+  t.user.move([1, 1])
+  t.user.type('2m;2m')
+  t.user.tool('pushpull')
+  t.user.move([1, 1])
+  t.user.type('10cm')
+  t.editor.selectAll()
+  move(vec3(1, 1, 0.1), vec3(7, -2))
+  expect(new Set(t.corners().map((corner) => corner.split(' ')[2]))).toEqual(new Set(['0', '0.1']))
+
+  const house = model.transact('house', () =>
+    buildHouseModel(model, ROOT_ID, planHouse({ area: 60, levels: 1 }, [20, 0])),
+  )
+  const level = [...model.def(house.definitionId).instances.values()].find(
+    ({ definitionId }) => definitionTypeOf(model, definitionId) === 'house-level',
+  )!
+  const wall = collectModelWalls(model, house.definitionId)[0]!.id
+  t.editor.setContextPath([house.id, level.id])
+  const { min, max } = definitionBounds(
+    model,
+    model.instance(wall).definitionId,
+    model.pathMatrix([house.id, level.id, wall]),
+  )!
+  lookAt(min, vec3(-4, -9, 5))
+  const before = model.instance(wall).transform
+  selectInstances(t.editor, [wall])
+  move(vec3((min.x + max.x) / 2, min.y, 1.2), vec3((min.x + max.x) / 2 + 1, min.y - 2))
+  expect(model.instance(wall).transform[13]).toBeLessThan(before[13] - 1)
+  expect(heightOf(wall)).toBe(before[14])
 })

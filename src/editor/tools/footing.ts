@@ -4,21 +4,25 @@
  * Each thing lands by itself: of two that are moved, one goes up onto the terrace and the other stays on the lawn.
  */
 import { type Box3, Vector3 } from 'three'
+import { houseAround } from '../../arch/house/readHouse'
+import { wallRecordOf } from '../../arch/walls/wallQueries'
 import { translationMat4 } from '../../geometry/mat4'
 import type { Vec3 } from '../../geometry/vec3'
+import type { Model } from '../../model/document/model'
+import { definitionTypeOf } from '../../model/document/partMeta'
 import { collectVertexIds } from '../../model/vertexMoves'
 import { isBoundToGround } from '../../site/garden/ownGround'
 import { ON_FLOOR, surfaceAt } from '../../site/objects/surfaceAt'
 import { groundHeightAt } from '../../site/terrain/lookup'
 import type { EditorController } from '../EditorController'
-import type { FaceHit, InferenceResult } from '../records'
-import { boundsOf, type TransformTargets, type Way } from './transformSelection'
+import type { FaceHit, Ignored, InferenceResult } from '../records'
+import { boundsOf, idsOf, type TransformTargets, type Way } from './transformSelection'
 
 interface Thing {
   box: Box3 // in the world, as are all heights
   floor: number // what it stands on or hangs above
   stands: boolean
-  settles: boolean // it finds its ground by itself
+  settles: boolean // it finds its height by itself, or keeps it
   isHeld: boolean
 }
 
@@ -26,19 +30,22 @@ interface Thing {
 export type Landing = Pick<InferenceResult, 'point' | 'face'>
 
 const LEVEL = 0.999
+const GROWN: ReadonlySet<string | null> = new Set(['garden-plant', 'garden-hedge'])
 const UPRIGHT = 0.5 // nothing stands on a face whose normal rises less
 
 export class Footing {
   private readonly things = new Map<string | null, Thing>() // loose geometry under null
+  private readonly moved: Ignored
   readonly isOnGround: boolean
 
   constructor(
     private readonly editor: EditorController,
-    private readonly targets: TransformTargets,
+    targets: TransformTargets,
     private readonly held: Vec3,
   ) {
     const { model } = editor
     const { instances, faces, edges } = targets
+    this.moved = idsOf(targets)
     const parts = [
       ...instances.map((id) => ({ id, part: { instances: [id], faces: [], edges: [] } })),
       ...(isWhole(editor, targets) ? [{ id: null, part: { instances: [], faces, edges } }] : []),
@@ -46,16 +53,17 @@ export class Footing {
     for (const { id, part } of parts) {
       const box = boundsOf(editor, part)
       if (!box) continue
-      const floor = this.surfaceUnder(box, box.min.z)
+      const settles = id !== null && (isBoundToGround(model, id) || isWallOfHouse(model, id))
+      const floor = settles ? box.min.z : this.surfaceUnder(box, box.min.z)
       this.things.set(id, {
         box,
         floor,
         stands: Math.abs(box.min.z - floor) <= ON_FLOOR,
-        settles: id !== null && isBoundToGround(model, id),
+        settles,
         isHeld: box.clone().expandByScalar(ON_FLOOR).containsPoint(new Vector3().copy(held)),
       })
     }
-    this.isOnGround = [...this.things.values()].some(({ stands, settles }) => stands || settles)
+    this.isOnGround = [...this.things.values()].some(({ stands }) => stands)
   }
 
   /** As the step goes; with a landing, each thing as high as what it then stands on. */
@@ -69,35 +77,45 @@ export class Footing {
     return (id) => translationMat4(editor.toLocalDirection({ ...step, z: riseOf(things.get(id)) }))
   }
 
-  /** Whether things that were taken above their foot would sink into the ground or a floor if they were moved to the point. */
+  /** Whether things that were taken above their foot would sink into the ground or a floor at the point. */
   sinksAt({ x, y, z }: Vec3): boolean {
     const isTakenAbove = [...this.things.values()].some(
       ({ box, stands, isHeld }) => stands && isHeld && this.held.z > box.min.z + ON_FLOOR,
     )
-    return isTakenAbove && Math.abs(surfaceAt(this.editor.model, x, y, { height: z }) - z) <= ON_FLOOR
+    return (
+      isTakenAbove &&
+      Math.abs(surfaceAt(this.editor.model, x, y, { height: z, except: this.moved }) - z) <= ON_FLOOR
+    )
   }
 
   private rise({ box, floor, stands, isHeld }: Thing, { x, y }: Vec3, { point, face }: Landing): number {
     const there = box.clone().translate(new Vector3(x, y, 0))
     const under = this.surfaceUnder(there, Math.max(point.z, face?.point.z ?? point.z)) - floor
-    if (!face || !isHeld || Math.abs(face.normal.z) < UPRIGHT || this.isSlope(face)) return under
+    if (!face || !isHeld || !this.isCarrying(face)) return under
     const { normal, point: met } = face
     const middle = there.getCenter(new Vector3())
     const height = met.z - (normal.x * (middle.x - met.x) + normal.y * (middle.y - met.y)) / normal.z
     return Math.max(under, height - (stands ? box.min.z : floor))
   }
 
-  /** Beside the pointer, a slope goes on as the terrain does, and not as its face. */
-  private isSlope({ point, normal }: FaceHit): boolean {
-    const ground = groundHeightAt(this.editor.model, point.x, point.y)
-    return Math.abs(normal.z) < LEVEL && ground !== null && Math.abs(point.z - ground) <= ON_FLOOR
+  /** Whether things can stand on the face as it is seen. Beside the pointer, a slope goes on as the terrain does. */
+  private isCarrying({ path, point, normal }: FaceHit): boolean {
+    const { model } = this.editor
+    const [root] = path
+    const type = root === undefined ? null : definitionTypeOf(model, model.instance(root).definitionId)
+    if (Math.abs(normal.z) < UPRIGHT || GROWN.has(type)) return false
+    const ground = groundHeightAt(model, point.x, point.y)
+    return Math.abs(normal.z) > LEVEL || ground === null || Math.abs(point.z - ground) > ON_FLOOR
   }
 
   private surfaceUnder(box: Box3, height: number): number {
     const { x, y } = box.getCenter(new Vector3())
-    return surfaceAt(this.editor.model, x, y, { height, except: this.targets.instances })
+    return surfaceAt(this.editor.model, x, y, { height, except: this.moved })
   }
 }
+
+const isWallOfHouse = (model: Model, id: string) =>
+  wallRecordOf(model, id) !== null && houseAround(model, id) !== null
 
 /** Whether the loose geometry pulls nothing along that stays where it is. */
 function isWhole({ context: { mesh } }: EditorController, { faces, edges }: TransformTargets): boolean {

@@ -21,7 +21,7 @@ export const ON_FLOOR = 0.15
 
 interface Standing {
   height?: number | undefined // of the thing's base; without it, what one steps onto from the ground counts
-  except?: readonly string[] // objects that are no ground, as those being moved
+  except?: Iterable<string> // ids of objects and faces that are no ground, as those being moved
 }
 
 /** The height of what a thing stands on there, or hangs above. */
@@ -36,9 +36,10 @@ export function surfacesAt(
   model: Model,
   x: number,
   y: number,
-  except: readonly string[] = [],
+  except: Iterable<string> = [],
 ): [ground: number, ...floors: number[]] {
   const floors: number[] = []
+  const left = new Set(except)
   const add = (definitionId: string, place: Mat4) => {
     const { mesh, instances } = model.def(definitionId)
     const type = definitionTypeOf(model, definitionId)
@@ -46,7 +47,7 @@ export function surfacesAt(
     if (inverse) {
       const at = transformPoint(inverse, vec3(x, y))
       for (const face of mesh.faces.values()) {
-        if (face.normal.z < LEVEL) continue
+        if (face.normal.z < LEVEL || left.has(face.id)) continue
         const point = vec3(at.x, at.y, mesh.pos(face.outer[0]!).z)
         if (placeIn(faceShape(mesh, face.id), point) !== 'outside')
           floors.push(transformPoint(place, point).z)
@@ -54,7 +55,7 @@ export function surfacesAt(
     }
     if (!HOLD_FLOORS.has(type)) return
     for (const part of instances.values()) {
-      if (isShown(model, part) && !except.includes(part.id))
+      if (isShown(model, part) && !left.has(part.id))
         add(part.definitionId, multiplyMat4(place, part.transform))
     }
   }

@@ -230,7 +230,7 @@ test.each<{ what: string; change: (mesh: Mesh) => unknown }>([
   {
     what: 'of which a patch was pushed',
     change(mesh) {
-      drawLoop(mesh, [vec3(0.3, 0, 0.3), vec3(0.3, 0, 2.5), vec3(3.5, 0, 2.5), vec3(3.5, 0, 0.3)])
+      drawLoop(mesh, [vec3(0.3, 0, 0.3), vec3(0.3, 0, 2.5), vec3(1.8, 0, 2.5), vec3(1.8, 0, 0.3)]) // beside the window
       const patch = wallFrontFaces(mesh).find(({ outer }) => outer.every((id) => mesh.pos(id).x < 3.6))!
       return pushPull(mesh, patch.id, 0.12)
     },
