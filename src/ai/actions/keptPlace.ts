@@ -1,5 +1,5 @@
 /** What was to stand somewhere, and stands elsewhere, or where nobody wants it: the user is told. */
-import { type GardenSide, STRAIGHT_SIDES } from '../../../shared/actions/garden'
+import type { GardenSide } from '../../../shared/actions/garden'
 import { type PlanPoint, pointsBoundsXy } from '../../geometry/plan/planVectors'
 import { gapBetween, type PlanRect, rectCenter } from '../../geometry/plan/rects'
 import { isInsideRing } from '../../geometry/polygon'
@@ -9,7 +9,7 @@ import { readGardenRecord } from '../../site/garden/elements'
 import { offsetRing } from '../../site/garden/planGeometry'
 import type { GardenAction, GardenSite } from '../../site/garden/records'
 import { analyzeGardenSite } from '../../site/garden/site'
-import { findGardenAnchors, houseExtent, parcelDepth, toSiteFrame } from '../../site/garden/siteQueries'
+import { findGardenAnchors, parcelDepth, sideInstead } from '../../site/garden/siteQueries'
 import { planRect } from '../../site/scene/worldPoints'
 import { objectBounds } from '../objectBounds'
 import type { ActionRun } from './run'
@@ -62,18 +62,8 @@ function coordinatesNote(site: GardenSite, built: readonly PlanRect[], ids: read
 
 const IN_WALL = 0.3
 
-/** Metres that it must lie beyond the wall of another side; nearer the corner it may count as either. */
-const CLEARLY = 1
-
 function sideNote(site: GardenSite, asked: Exclude<GardenSide, 'around'>, built: readonly PlanRect[]) {
-  if (!site.house) return null
-  const [minF, maxF, minL, maxL] = houseExtent(site)
-  const others = built.flatMap((rect) => {
-    const [f, l] = toSiteFrame(site, rectCenter(rect))
-    const beyond = { front: f - maxF, back: minF - f, left: l - maxL, right: minL - l }
-    const other = STRAIGHT_SIDES.toSorted((a, b) => beyond[b] - beyond[a])[0]!
-    return beyond[asked] < -CLEARLY && beyond[other] > 0 ? [other] : []
-  })
+  const others = built.flatMap((rect) => sideInstead(site, rectCenter(rect), asked) ?? [])
   if (others.length <= built.length / 2) return null
   return tAiGarden('otherSide', { asked: tAiGarden(`side.${asked}`), built: tAiGarden(`side.${others[0]!}`) })
 }

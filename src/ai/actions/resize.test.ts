@@ -60,15 +60,15 @@ const CHANGES: { name: string; made: AiAction; change: object; before: number[];
     name: 'Piscine',
     made: { type: 'pool', size: [8, 4], deckMaterial: 'bois' },
     change: { width: 3 },
-    before: [98, 58, 16],
-    after: [98, 48, 16],
+    before: [110, 70, 16],
+    after: [110, 60, 16],
   },
   {
     name: 'Piscine',
     made: { type: 'pool', size: [8, 4], deckMaterial: 'bois' },
     change: { factor: 1.25, measure: 'length' },
-    before: [98, 58, 16],
-    after: [118, 58, 16],
+    before: [110, 70, 16],
+    after: [130, 70, 16],
   },
   {
     name: 'Abri de jardin', // measured with its eaves
@@ -264,7 +264,7 @@ test('a terrace gets the size that was said, and its table stays on it', () => {
 })
 
 test('a terrace grows on the side that was said, as far as there is room', () => {
-  run(HOUSE, { type: 'terrace', size: [6, 3] }, { type: 'pool', size: [8, 4] })
+  run(HOUSE, { type: 'terrace', size: [6, 3] }, { type: 'pool', size: [8, 4], center: [6, -11] })
   const bounds = () => {
     const site = analyzeGardenSite(t.editor.model)
     return boundsInSite(site, site.terraces[0]!)

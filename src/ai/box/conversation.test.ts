@@ -5,7 +5,7 @@ import type { AiAction, AiReply, AiRequest } from '../../../shared/tavelin-api'
 import { paintHouseRoofs } from '../../arch/edits/finishes'
 import { wholeObjectTarget } from '../../arch/edits/resolveTarget'
 import { planHouse } from '../../arch/house/planner/planHouse'
-import { houseInstancesIn } from '../../arch/house/readHouse'
+import { houseInstancesIn, readHouseProgram } from '../../arch/house/readHouse'
 import { getWandTarget, setWandTarget } from '../../editor/state/wandStore'
 import { createTestEditor, type TestEditor } from '../../editor/testing/testEditor'
 import { setLanguage } from '../../i18n/language'
@@ -450,10 +450,10 @@ test('what a replaced house loses is named first, and once; refused, nothing cha
     asked()!.answer(goesOn)
     await settle()
     expect(last().status).toBe(goesOn ? 'pending' : 'cancelled')
-    expect(model.hasInstance(house)).toBe(true)
+    expect(readHouseProgram(model, house)!.roof.style).not.toBe('flat')
   }
   await answer(reply(villa))
   expect(last().status).toBe('done')
-  expect(houseInstancesIn(model)).toHaveLength(1)
-  expect(model.hasInstance(house)).toBe(false)
+  expect(houseInstancesIn(model)).toEqual([house]) // in its place
+  expect(readHouseProgram(model, house)!.roof.style).toBe('flat')
 })

@@ -1,15 +1,23 @@
+import { invertMat4 } from '../../geometry/mat4'
 import { planPolygonsOverlap } from '../../geometry/plan/planPolygons'
+import { pointsBoundsXy } from '../../geometry/plan/planVectors'
+import { isInsideRing } from '../../geometry/polygon'
+import { vec3 } from '../../geometry/vec3'
 import type { Model } from '../../model/document/model'
 import { writePartMeta } from '../../model/document/partMeta'
 import { SolidBuilder } from '../../model/solids/solidBuilder'
+import { refreshFaces } from '../../model/vertexMoves'
 import type { PlanRing } from '../scene/records'
+import { ringToWorld } from '../scene/worldPoints'
 import { cutHoleInFlatGround, holeWithin, isUnmoved } from './build/groundHoles'
 import { layLawn } from './build/lawn'
 import type { PoolRings } from './build/pool'
 import { readGardenRecord } from './elements'
-import { type PlanLine, roundPointsMm, toCounterClockwise } from './planGeometry'
+import { houseExtraGrounds } from './houseGrounds'
+import { offsetRing, type PlanLine, roundPointsMm, toCounterClockwise } from './planGeometry'
 import type { GardenSite } from './records'
 import { analyzeGardenSite } from './site'
+import { lineCrosses } from './siteQueries'
 
 /** The rings of a pool sunk into the garden; null for all else, hot tubs too. */
 export function gardenPoolRings(model: Model, instanceId: string): PoolRings | null {
@@ -44,8 +52,42 @@ export function openLawns(model: Model): void {
   if (!site.zAt) openHouseLawns(site)
 }
 
+/** How far a lawn reaches beyond a pool that lies at its edge, where no hedge or fence does. */
+const BEHIND_POOL = 2
+
+/** The lawns that came with houses are as large as those have it: a pool at their edge comes to lie in them. */
+function growHouseLawns(site: GardenSite) {
+  const { model, pools, lines } = site
+  for (const { id, ring, place } of houseExtraGrounds(site)) {
+    const { mesh } = model.def(model.instance(id).definitionId)
+    const toPlan = invertMat4(place)
+    const reaching = pools.filter(
+      (pool) => planPolygonsOverlap(pool, ring) && !pool.every(([x, y]) => isInsideRing(x, y, ring)),
+    )
+    for (const pool of toPlan ? reaching : []) {
+      const around = offsetRing(pool, BEHIND_POOL)
+      const isFree = !lines.some((line) => lineCrosses(line, around))
+      const [x0, y0, x1, y1] = pointsBoundsXy(ringToWorld(toPlan!, isFree ? around : pool))
+      for (const { id: face, outer } of [...mesh.faces.values()]) {
+        const [u0, v0, u1, v1] = pointsBoundsXy(
+          outer.map((corner) => [mesh.pos(corner).x, mesh.pos(corner).y]),
+        )
+        for (const corner of outer) {
+          const { x, y, z } = mesh.pos(corner)
+          const wide = x === u0 ? Math.min(x0, u0) : x === u1 ? Math.max(x1, u1) : x
+          const deep = y === v0 ? Math.min(y0, v0) : y === v1 ? Math.max(y1, v1) : y
+          mesh.setVertex(corner, vec3(wide, deep, z))
+        }
+        refreshFaces(mesh, [face])
+      }
+    }
+  }
+}
+
 /** The lawns that came with houses. Where the decks of two pools meet, a hole for the water alone still fits. */
-function openHouseLawns({ model, lawnHoles }: GardenSite) {
+function openHouseLawns(site: GardenSite) {
+  const { model, lawnHoles } = site
+  growHouseLawns(site)
   const basins = [...model.root.instances.keys()].flatMap((id) => {
     const pool = gardenPoolRings(model, id)
     return pool ? [pool.basin] : []

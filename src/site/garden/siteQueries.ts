@@ -4,7 +4,7 @@
  * The site frame is that of the main house: f runs out of its front, l to the left of someone who looks at the
  * front from outside. Searches ask thousands of times: what costs much comes last.
  */
-import type { GardenSide } from '../../../shared/actions/garden'
+import { type GardenSide, STRAIGHT_SIDES, type StraightSide } from '../../../shared/actions/garden'
 import { stripOutline } from '../../arch/house/access/accessPlan'
 import { terraceHeight } from '../../arch/house/build/extras'
 import { planPolygonsOverlap, rectPolygon } from '../../geometry/plan/planPolygons'
@@ -66,6 +66,27 @@ export function sideDirection({ front, left }: GardenSite, side: GardenSide | 'b
     default:
       return null
   }
+}
+
+/** Metres that something lies beyond the wall of another side; nearer the corner it may count as either. */
+const CLEARLY = 1
+const FAR = 1000
+
+/** Where something lies that was to be on a side of the house, and isn't; null where it is, also between two wings. */
+export function sideInstead(
+  site: GardenSite,
+  point: PlanPoint,
+  asked: StraightSide,
+): StraightSide | 'corner' | null {
+  if (!site.house) return null
+  const [minF, maxF, minL, maxL] = houseExtent(site)
+  const [f, l] = toSiteFrame(site, point)
+  const beyond = { front: f - maxF, back: minF - f, left: l - maxL, right: minL - l }
+  const other = STRAIGHT_SIDES.toSorted((a, b) => beyond[b] - beyond[a])[0]!
+  if (beyond[other] > 0) return beyond[asked] < -CLEARLY ? other : null
+  const [dx, dy] = sideDirection(site, asked)!
+  const ahead: PlanPoint = [point[0] + dx * FAR, point[1] + dy * FAR]
+  return site.house.footprint.some((ring) => segmentCrossesPolygon(point, ahead, ring)) ? 'corner' : null
 }
 
 const extents = new WeakMap<GardenSite, HouseExtent>()

@@ -1,12 +1,16 @@
 import { afterEach, beforeAll, describe, expect, test } from 'vitest'
+import { planHouse } from '../../../arch/house/planner/planHouse'
+import type { HouseBrief } from '../../../arch/house/records'
 import { crossXy, lengthXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
 import { setLanguage } from '../../../i18n/language'
-import type { Model } from '../../../model/document/model'
+import { Model } from '../../../model/document/model'
 import { distanceOutsidePolygon } from '../../scene/ringDistance'
+import { buildHouseOnSite } from '../../siting/buildHouseOnSite'
 import { readGardenRecord } from '../elements'
+import { houseExtraGrounds } from '../houseGrounds'
 import type { GardenAction, GateRequest } from '../records'
 import { analyzeGardenSite } from '../site'
-import { houseExtent, parcelDepth, toSiteFrame } from '../siteQueries'
+import { houseExtent, parcelDepth, sideInstead, toSiteFrame } from '../siteQueries'
 import { gardenFaults } from '../testing/gardenFaults'
 import { gardenContext, seededPlot } from '../testing/gardenPlots'
 import { runGardenAction } from './run'
@@ -95,7 +99,7 @@ const REQUESTS: {
   },
   {
     name: 'a pool larger than the plot is smaller',
-    actions: [{ type: 'pool', size: [20, 10] }],
+    actions: [{ type: 'pool', size: [60, 30] }],
     created: ['Piscine'],
     notes: [expect.stringMatching(/^Piscine ramenée à [\d,]+ × [\d,]+ m pour tenir/)],
   },
@@ -252,8 +256,32 @@ test('a pool that comes after the hedge lies within it, on a plot that is only i
   const run = (action: GardenAction) => model.transact('garden', () => runGardenAction(context, action))
   run({ type: 'hedge', along: 'boundary' })
   const { parcel } = analyzeGardenSite(model)
-  run({ type: 'pool', side: 'back' })
+  run({ type: 'pool', side: 'back', size: [30, 12] })
   const [pool] = analyzeGardenSite(model).pools
   expect(pool!.map(([x, y]) => distanceOutsidePolygon(x, y, parcel))).toEqual(pool!.map(() => 0))
-  expect(context.notes).toEqual([expect.stringMatching(/^Piscine ramenée/)])
+  expect(context.notes.at(-1)).toMatch(/^Piscine ramenée/)
+})
+
+test.each<HouseBrief>([
+  { area: 90, levels: 1, garage: false },
+  { area: 140, levels: 1, shape: 'L', garage: true },
+  { area: 150, levels: 2, shape: 'U' },
+])('in a new project a pool lies behind the house, in its lawn, with its whole deck: %j', (brief) => {
+  const model = new Model()
+  const context = gardenContext(model)
+  model.transact('pool', () => {
+    buildHouseOnSite(model, planHouse({ pool: false, ...brief }))
+    runGardenAction(context, { type: 'pool', side: 'back' })
+  })
+  const site = analyzeGardenSite(model)
+  const [pool] = [...model.root.instances.values()].flatMap(
+    (instance) => readGardenRecord(model, instance, 'garden-pool') ?? [],
+  )
+  const { center, deck } = pool!.plan!
+  expect([sideInstead(site, center, 'back'), deck, context.notes]).toEqual([null, 1.2, []])
+  expect(toSiteFrame(site, center)[0]).toBeLessThan(0)
+  const [lawn] = houseExtraGrounds(site)
+  expect(pool!.outer.map(([x, y]) => distanceOutsidePolygon(x, y, lawn!.ring))).toEqual(
+    pool!.outer.map(() => 0),
+  )
 })

@@ -4,7 +4,6 @@
  */
 
 import type { GardenSide, PoolShape, TerraceMaterial } from '../../../../shared/actions/garden'
-import { planPolygonsOverlap } from '../../../geometry/plan/planPolygons'
 import { lengthXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
 import { isInsideRing, polygonCentroid } from '../../../geometry/polygon'
 import { formatUiNumber } from '../../../i18n/format'
@@ -12,7 +11,6 @@ import { tAiExec } from '../../../i18n/texts/aiExec'
 import { tAiGarden } from '../../../i18n/texts/garden'
 import type { PlanRing } from '../../scene/records'
 import { buildPool, POOL_COPING_WIDTH, type PoolSpec, poolRings } from '../build/pool'
-import { houseExtraGrounds } from '../houseGrounds'
 import { openLawns } from '../lawns'
 import { offsetRing } from '../planGeometry'
 import { bestOf } from '../plantSpots'
@@ -20,11 +18,13 @@ import { digUnderPool, isCarriedByPlatform } from '../poolGround'
 import type { GardenActionContext, GardenHandler, GardenSite } from '../records'
 import {
   distanceToAnchors,
+  fromSiteFrame,
   isAreaFree,
   isInHedge,
   isInsideParcelBy,
   resolveGardenAnchors,
   sideDirection,
+  sideInstead,
   siteAngle,
   siteRect,
   siteRelief,
@@ -86,10 +86,7 @@ export const runPoolAction: GardenHandler<'pool'> = (context, site, { type: _, .
 type PoolPlan = Omit<PoolSpec, 'base' | 'relief'>
 
 export function addPool(context: GardenActionContext, site: GardenSite, options: PoolOptions): void {
-  const plan =
-    planPool(context, site, options) ??
-    planSmallerPool(context, site, options) ??
-    (site.zAt ? null : planPool(context, widened(site), options))
+  const plan = planPool(context, withMoreGarden(site), options) ?? planSmallerPool(context, site, options)
   if (!plan) throw new Error(noRoomText(options))
   if (site.zAt && !plan.spa && isCarriedByPlatform(site, poolRings(plan))) {
     const { inst, outer } = buildPool(site.model, { ...plan, base: site.zAt(...plan.center), relief: null })
@@ -115,8 +112,16 @@ export function addPool(context: GardenActionContext, site: GardenSite, options:
   openLawns(site.model)
 }
 
-/** Without a real terrain the plot is only imagined: it is no reason to refuse a pool. */
-const widened = (site: GardenSite): GardenSite => ({ ...site, parcel: offsetRing(site.parcel, MORE_GARDEN) })
+/** A plot that is only imagined grows, but not over its street, and not beyond a hedge or a fence. */
+function withMoreGarden(site: GardenSite): GardenSite {
+  if (!site.virtual || site.lines.length > 0) return site
+  const street = Math.max(...site.parcel.map((corner) => toSiteFrame(site, corner)[0]))
+  const parcel = offsetRing(site.parcel, MORE_GARDEN).map((corner) => {
+    const [f, l] = toSiteFrame(site, corner)
+    return fromSiteFrame(site, Math.min(f, street), l)
+  })
+  return { ...site, parcel }
+}
 
 function noRoomText(options: PoolOptions): string {
   const [l, w] = poolSize(options).map((side) => formatUiNumber(side, 1)) as [string, string]
@@ -162,12 +167,13 @@ function planPool(context: GardenActionContext, site: GardenSite, options: PoolO
     context.resolve,
   )
   const house = resolveGardenAnchors(site, null, context.resolve)
-  const search = (around: readonly PlanRing[], on: GardenSide, deckWidth: number) =>
+  const search = (around: readonly PlanRing[], on: GardenSide, deckWidth: number, suits?: Suits) =>
     at
       ? findPoolSpotRound(site, { ...pool, deck: deckWidth }, at)
-      : findPoolSpot(site, length, width, margin(deckWidth), around, on, shape)
+      : findPoolSpot(site, length, width, margin(deckWidth), around, on, shape, suits)
 
-  let spot = search(anchors, side, deck)
+  const isAsked = (center: PlanPoint) => side === 'around' || sideInstead(site, center, side) === null
+  let spot = search(anchors, side, deck, isAsked) ?? search(anchors, side, deck)
   for (const other of ['back', 'left', 'right', 'front'] as const) {
     if (!spot && !at && other !== side) spot = search(house, other, deck)
   }
@@ -189,6 +195,8 @@ function besideWater({ terraces, pools }: GardenSite): string | null {
   return pools.length > 0 ? 'pool' : null
 }
 
+type Suits = (center: PlanPoint) => boolean
+
 interface PoolSpot {
   center: PlanPoint
   rotation: number // degrees
@@ -203,12 +211,12 @@ export function findPoolSpot(
   anchors: readonly PlanRing[],
   side: GardenSide,
   shape: PoolShape,
+  suits: Suits = () => true,
 ): PoolSpot | null {
   const [dx, dy] = sideDirection(site, side) ?? sideDirection(site, 'back')!
   const [x, y] = polygonCentroid(anchors.flat())
   const wished = Math.min(length, width) / 2 + margin + 2.5
   const edge = shape === 'round' ? 0.8 : 1
-  const grounds = houseExtraGrounds(site)
   const tries = Array.from({ length: TRIES }, () => {
     const along = 1 + site.rand() * 26
     const across = (site.rand() - 0.5) * 32
@@ -228,13 +236,7 @@ export function findPoolSpot(
     },
     ({ center }) => {
       const area = areaAround(center)
-      const isCutAside = (ground: PlanRing) =>
-        planPolygonsOverlap(area, ground) && !area.every(([px, py]) => isInsideRing(px, py, ground))
-      return (
-        isInsideParcelBy(site, area, edge) &&
-        !grounds.some(({ ring }) => isCutAside(ring)) &&
-        isAreaFree(site, area, 0.6)
-      )
+      return suits(center) && isInsideParcelBy(site, area, edge) && isAreaFree(site, area, 0.6)
     },
   )
   return best && { center: best.center, rotation: siteAngle(site) }
