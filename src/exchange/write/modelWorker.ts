@@ -4,6 +4,7 @@ import { setLanguage } from '../../i18n/language'
 import type { Model } from '../../model/document/model'
 import { fetchTextureBytes } from '../../model/materials/textureFiles'
 import { readProjectDocument } from '../../model/project/read'
+import type { ProjectDocument } from '../../model/project/write'
 import { exportCollada } from './collada'
 import type { TextureBytesSource } from './format'
 import { buildGlb } from './glb'
@@ -27,7 +28,10 @@ const WRITERS: Record<ModelFormat, Writer> = {
 
 const textFile = ({ text, companions }: TextExport) => ({ data: new TextEncoder().encode(text), companions })
 
-addEventListener('message', async ({ data }: MessageEvent<ModelRequest>) => {
+const definitions: ProjectDocument['definitions'] = []
+
+addEventListener('message', async ({ data }: MessageEvent<ModelRequest | typeof definitions>) => {
+  if (Array.isArray(data)) return void definitions.push(...data)
   try {
     const written = await write(data)
     postMessage({ written }, { transfer: [written.data.buffer] }) // a copy would hold up the page
@@ -38,6 +42,6 @@ addEventListener('message', async ({ data }: MessageEvent<ModelRequest>) => {
 
 async function write({ format, project, language, page }: ModelRequest): Promise<WrittenBytes> {
   setLanguage(language)
-  const { model, info: docInfo } = readProjectDocument(project)
+  const { model, info: docInfo } = readProjectDocument({ ...project, definitions })
   return WRITERS[format]({ model, docInfo }, (id, map) => fetchTextureBytes(id, map, page))
 }

@@ -4,9 +4,10 @@ import type { EditorController } from '../../editor/EditorController'
 import { currentLanguage, type Language } from '../../i18n/language'
 import type { ProjectDocument } from '../../model/project/write'
 
+/** Its definitions have arrived before, in lists. */
 export interface ModelRequest {
   format: ModelFormat
-  project: ProjectDocument
+  project: Omit<ProjectDocument, 'definitions'>
   language: Language
   page: string // address, beside which the textures lie
 }
@@ -21,15 +22,23 @@ export interface WrittenModel {
 
 type Answer = { written: WrittenModel } | { failure: unknown }
 
+/** Definitions in one message: a street of houses in one piece would hold up the window for seconds. */
+const AT_ONCE = 100
+
 /** The worker ends with what was asked of it once that is `cancelled`. */
 export async function writeModel(
   editor: EditorController,
   format: ModelFormat,
   cancelled: AbortSignal,
 ): Promise<WrittenModel> {
-  const project = editor.serialize(false)
+  const { definitions, ...project } = editor.serialize(false)
   const worker = new Worker(new URL('./modelWorker.ts', import.meta.url), { type: 'module' })
   try {
+    for (let at = 0; at < definitions.length; at += AT_ONCE) {
+      worker.postMessage(definitions.slice(at, at + AT_ONCE))
+      await new Promise((goOn) => setTimeout(goOn)) // the window draws meanwhile
+      cancelled.throwIfAborted()
+    }
     return await new Promise<WrittenModel>((resolve, reject) => {
       worker.onmessage = ({ data }: MessageEvent<Answer>) =>
         'written' in data ? resolve(data.written) : reject(data.failure)
