@@ -2,7 +2,7 @@
 import type { Language } from '../../../shared/language'
 import type { Scene } from '../scene/readScene'
 import type { Part } from './grammar/parts'
-import type { Standing } from './grammar/standing'
+import { areStretches, type Standing } from './grammar/standing'
 import { meant, type Phrase } from './language/phrases'
 import { fold } from './language/words'
 import { THING_WORDS, THINGS } from './things'
@@ -58,14 +58,16 @@ export function findAnchor(part: Part, context: Context): string | null | undefi
   if ((!thing && !part.pronoun) || (thing && THINGS[thing]!.partOf)) return undefined // "near the kitchen" is not near the house
   const { made, scene } = context
   const [one, ...others] = candidatesFor(part, thing ?? '', context)
-  if (!thing && one && meant(part, RELATIONS) === 'around' && isOfPlot(one)) return undefined
+  const isAround = !thing && meant(part, RELATIONS) === 'around' // "a hedge all around" runs round the plot
+  if (isAround && one && (isOfPlot(one) || made.length === 0)) return undefined
   const isOfHouse =
     made.some(({ isHouse }) => isHouse) || // it may be part of its brief
     (thing === 'pool' && scene.ofHouses.pools.length > 0) ||
     (thing === 'terrace' && scene.ofHouses.terraces.length > 0)
   if (thing && SITE_WORDS.has(thing) && isOfHouse) return thing
   if (!one && thing === 'path' && scene.objects.some(({ isHouse }) => isHouse)) return thing // the way from the street
-  if (!one || others.length > 0) return null
+  const isAny = thing !== undefined && isPlural(part, thing, context.language) // "near the apple trees"
+  if (!one || (others.length > 0 && !isAny && !areStretches([one, ...others]))) return null
   const isOnlyHouse = one.isHouse && context.standing.filter(({ isHouse }) => isHouse).length === 1
   return isOnlyHouse ? 'house' : one.ref
 }

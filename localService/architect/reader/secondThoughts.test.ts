@@ -2,6 +2,28 @@ import { testAgain } from './testing/cases'
 
 testAgain([
   {
+    after: { fr: 'Deux bancs près de la piscine', en: 'Two benches near the pool' },
+    fr: 'encore un près de la table',
+    en: 'one more near the table',
+    stands: ['house', 'pool', 'table'],
+    actions: [{ type: 'object', kind: 'bench', near: 'table' }],
+  },
+  {
+    after: { fr: 'Agrandis la piscine', en: 'Make the pool bigger' },
+    fr: 'encore plus grande', // and not the same once more
+    en: 'even bigger',
+    stands: ['house', 'pool'],
+    selected: ['pool'],
+    actions: [{ type: 'resize', target: 'pool', factor: 1.25 }],
+  },
+  {
+    after: { fr: 'Une table pour six', en: 'A table for six' },
+    fr: 'non, pour huit',
+    en: 'no, for eight',
+    stands: ['house'],
+    actions: [{ type: 'undo' }, { type: 'object', kind: 'table', chairs: 8 }],
+  },
+  {
     after: { fr: 'Peins le banc en rouge', en: 'Paint the bench red' },
     fr: 'et la table aussi',
     en: 'and the table as well',

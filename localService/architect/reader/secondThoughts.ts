@@ -21,6 +21,7 @@ import { MISSING } from './words/missing'
 import { RELATIONS } from './words/places'
 import { SECOND_THOUGHTS } from './words/secondThoughts'
 import { HARMLESS, PRONOUNS } from './words/sentence'
+import { STEPS } from './words/sizes'
 
 export interface SecondThought {
   undoes: boolean // the last answer comes first
@@ -46,8 +47,12 @@ export function secondThought(prompt: string, history: History, start: Start): S
   const last = lastRequest(history, own)
   if (!last) return null
   if (isSaid('agreed') && isBare && !last.isDone) return all(last.clauses, false)
-  const [piece, ...others] = piecesOf(phrases, start.language)
-  if (!piece || piece.isWish) return null
+  if (isSaid('another')) return oneMore(last, phrases, contextAfter([], own))
+  const [piece, ...more] = piecesOf(phrases, start.language)
+  const others = more.filter(
+    ({ joint, phrases }) => joint === 'with' || joint === 'and' || !phrases.some(isUnknown),
+  ) // "higher, the neighbours see us"
+  if (!piece || piece.isWish || ANOTHER.test(piece.phrases[0]?.text ?? '')) return null
   const context = contextAfter([], own)
   const isOfHouse = last.isDone && context.it.length === 1 && context.it[0]!.isHouse
   if (isOfHouse && (others.length > 0 || piece.joint === 'with' || piece.joint === 'without')) {
@@ -70,7 +75,33 @@ export function secondThought(prompt: string, history: History, start: Start): S
   return again ?? (change && isOpen(change) ? { undoes: false, readings: [change] } : null)
 }
 
+const ANOTHER = /^(?:one|another|une? autre)$/i // "and one opposite"
+
+const isUnknown = ({ means, amount }: Phrase) => !amount && means.length === 0
+
+/** Of what the last answer made, there or somewhere else. */
+function oneMore(
+  { clauses, isDone: wasDone }: Last,
+  phrases: readonly Phrase[],
+  context: Context,
+): SecondThought | null {
+  const last = clauses.at(-1)
+  if (!wasDone || !last) return null
+  const isCount = ({ amount }: Phrase) => amount !== undefined && !amount.unit
+  const pieces = last.pieces.map((one) => ({
+    ...one,
+    phrases: one.phrases.filter((phrase) => !isCount(phrase)),
+  }))
+  const { reading } = merged({ ...last, pieces }, { ...pieces[0]!, phrases }, context, false)
+  const done = reading.done.map((one) => ({ ...one, areSeveral: false }))
+  return isDone(reading) && done.every(({ it }) => !it)
+    ? { undoes: false, readings: [{ ...reading, done }] }
+    : null
+}
+
+/** "Bigger", said again, is one more step. */
 const repeats = ({ clauses }: Last, part: Part, context: Context) =>
+  !meant(part, STEPS) &&
   clauses.some(({ pieces }) =>
     pieces.some((piece) => partsIn(piece, context).some((one) => isOfKind(one, part, false))),
   )
@@ -170,26 +201,45 @@ function byName(reading: Reading, { standing }: Context): Reading {
 /** Of a request that wasn't understood only its thing counts: "the roof is ugly", and then "slate". */
 function merged({ pieces, verb, reading }: Clause, piece: Piece, context: Context, isMore: boolean): Clause {
   const coming = partsIn(piece, context)
+  const used = new Set<Part>()
   const kept = pieces.map((one): Piece => {
     const parts = partsIn(one, context)
-    const isUnread = (part: Part) => !isDone(reading) && thingsNamed(part).length === 0
-    const gone = parts.filter(
-      (part) => isUnread(part) || coming.some((other) => isOfKind(part, other, isMore)),
-    )
-    const isGone = (phrase: Phrase) => {
-      const part = parts.find(({ end }) => phrase.end <= end)
-      return part !== undefined && gone.includes(part)
-    }
-    return { ...one, phrases: one.phrases.filter((phrase) => !isGone(phrase)) }
+    const phrases = parts.flatMap((part): readonly Phrase[] => {
+      const other = coming.find((part2) => isOfKind(part, part2, isMore))
+      const isUnread = !isDone(reading) && thingsNamed(part).length === 0
+      if (!other) return isUnread ? [] : withSmallWords(one, part, parts)
+      used.add(other)
+      if (other.place || isMore) return withSmallWords(piece, other, coming)
+      return [...smallWordsOf(one, part, parts), ...mainWordsOf(piece, other)] // "for six" becomes "for eight"
+    })
+    return { ...one, phrases }
   })
-  const left = kept.filter(({ phrases }, i) => i === 0 || phrases.length > 0)
-  const said: Piece = { ...piece, verb: null, asks: null, joint: 'comma' }
-  const all = isMore
-    ? [{ ...left[0]!, phrases: [...piece.phrases, ...left[0]!.phrases] }, ...left.slice(1)]
-    : [...left, said]
+  const isAgain =
+    isDone(reading) && pieces.some((one) => partsIn(one, context).some(({ pronoun }) => pronoun))
+  if (isAgain || (isMore && used.size === 0)) return { pieces, verb, reading: { done: [], left: coming } } // "it" was something else then
+  const rest = coming.filter((part) => !used.has(part)).flatMap((part) => withSmallWords(piece, part, coming))
+  const said: Piece = { ...piece, verb: null, asks: null, joint: 'comma', phrases: rest }
+  const all = [
+    ...kept.filter(({ phrases }, i) => i === 0 || phrases.length > 0),
+    ...(rest.length > 0 ? [said] : []),
+  ]
   const asked = isDone(reading) ? verb : (verb ?? 'any')
   return { pieces: all, verb: asked, reading: readPieces(all, asked, context) }
 }
+
+const mainWordsOf = ({ phrases }: Piece, part: Part) =>
+  phrases.filter(({ start, end }) => part.start <= start && end <= part.end)
+
+/** Articles and links before it. */
+function smallWordsOf({ phrases }: Piece, part: Part, parts: readonly Part[]) {
+  const before = parts[parts.indexOf(part) - 1]?.end ?? 0
+  return phrases.filter(({ start, end }) => before <= start && end <= part.start)
+}
+
+const withSmallWords = (piece: Piece, part: Part, parts: readonly Part[]) => [
+  ...smallWordsOf(piece, part, parts),
+  ...mainWordsOf(piece, part),
+]
 
 /** A colour comes for a colour, a place for a place, a length for a length. */
 function isOfKind(one: Part, other: Part, isMore: boolean): boolean {

@@ -63,9 +63,16 @@ export function resizePool(
     return addPool(run, site, { ...pool, ...place })
   }
   const clear = withoutThingsOn(site, outer) // they stay where they are, on its deck
-  const spot = findPoolSpotRound(site, { shape, spa, length, width, deck }, { center, rotation }, clear)
-  if (!spot) throw noRoomFor(pool.size, 'noRoomPool')
-  addPool(run, clear, { ...pool, deck, ...spot })
+  const short = round2(Math.min(f1 - f0, l1 - l0))
+  const widths = action.factor && !action.measure && shape !== 'round' ? [width, short] : [width] // "bigger" may be longer only
+  const decks = deck > NARROW_DECK && action.deck === undefined ? [deck, NARROW_DECK] : [deck]
+  for (const [width, deck] of widths.flatMap((one) => decks.map((other) => [one, other] as const))) {
+    const spot = findPoolSpotRound(site, { shape, spa, length, width, deck }, { center, rotation }, clear)
+    if (!spot) continue
+    if (deck < deckNow - SAME) run.note(tAiGarden('poolDeckReduced'))
+    return addPool(run, clear, { ...pool, size: [length, width], deck, ...spot })
+  }
+  throw noRoomFor(pool.size, 'noRoomPool')
 }
 
 function noRoomFor(size: readonly number[], text: 'noRoomPool' | 'noRoomPoolThere') {

@@ -69,10 +69,11 @@ export const MOVED = changing(
           ]
         : null
     }
-    if (place?.relation === 'apart' && far) {
+    const away = far ?? (place && FARTHER.test(place.text) ? USUAL_STEP : undefined)
+    if (place?.relation === 'apart' && away) {
       const from = objectAt(place.near, scene)
       return from
-        ? [{ type: 'move', target: ref, by: stepBy(-far, wayTowards(rect, from.rect, scene)) }]
+        ? [{ type: 'move', target: ref, by: stepBy(-away, wayTowards(rect, from.rect, scene)) }]
         : null
     }
     const isTo = place && (place.near ?? place.corner)
@@ -108,6 +109,9 @@ function toEdge([x0, y0, x1, y1]: Rect, { parcel }: Scene): number {
   const [xs, ys] = [parcel.map(([x]) => x), parcel.map(([, y]) => y)]
   return Math.min(x0 - Math.min(...xs), Math.max(...xs) - x1, y0 - Math.min(...ys), Math.max(...ys) - y1)
 }
+
+const FARTHER = /further|farther|plus loin/i
+const USUAL_STEP = 2 // metres
 
 /** Half the way there. */
 const CLOSER = /closer|nearer|pr[eè]s|proche|rapproch/i

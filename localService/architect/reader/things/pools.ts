@@ -42,6 +42,7 @@ const resize = changing({ ...GROUND_SIZE, shape: oneOf(SHAPES), deck }, (said, {
   const { shape, deck } = said
   const isLonger = said.step === 'larger' && said.by !== undefined // « agrandis-la de 2 m »
   const fields = {
+    ...(said.by && !said.step && { length: said.by }), // "9 m is enough"
     ...newGroundSize(isLonger ? { ...said, step: 'longer' } : said),
     ...(shape && { shape }),
     ...(deck?.width && { deck: deck.width }),
