@@ -24,6 +24,7 @@ function takeRecord(text: string, start: number): { json: string | null; end: nu
   let depth = 0
   for (let found = parts.exec(text); found; found = parts.exec(text)) {
     const [part, quoted, lastComma] = found
+    if (part === '"') break // a text that never ends
     if (quoted) json += quoted.replace(/\r?\n/g, '\\n').replace(/\t/g, '\\t')
     else if (!lastComma) json += part
     if (part === '{' || part === '[') depth++

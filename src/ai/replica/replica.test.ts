@@ -28,6 +28,16 @@ const REQUESTS: [text: string, isReplica: boolean][] = [
   ['Une maison de 120 m² avec garage', false],
   ['A house like my sister’s', false],
   ['Comment sont les murs ?', false],
+  ['I’d like a house like the one on my plot', true],
+  ['Copy the house on my land', true],
+  ['I would like a house on my plot', false],
+  ['I would like a pool on my land', false],
+  ['We’d like the current house in white', false],
+  ['A house like my sister’s on my plot', false],
+  ['Plante la même haie tout autour sur le terrain', false],
+  ['La même clôture que celle qui existe déjà, autour de la maison', false],
+  ['Refais la maison plus grande sur mon terrain', false],
+  ['Modélise une maison moderne sur mon terrain', false],
 ]
 test.each(REQUESTS)('a house like the existing one: %s', (text, expected) => {
   expect(isReplicaRequest(text)).toBe(expected)

@@ -4,31 +4,36 @@ import { stripNegatedClauses } from '../language/clauses'
 import { normalizeRequestText } from '../language/normalize'
 import { wholeWords, words } from '../language/words'
 
-const LETTERS_BETWEEN = 60
-const inTurn = (first: string, then: string) =>
-  `${wholeWords(first)}.{0,${LETTERS_BETWEEN}}${wholeWords(then)}`
+const HOUSE = 'maison; batiment; habitation; pavillon; villa; house; home; building; bungalow'
+const ALIKE =
+  'comme; identique…; pareil…; meme; similaire…; semblable…; reprodui…; copie…; refai…; recree…; replique…; ' +
+  'modelise…; redessine…; like; same; identical; similar; copy…; replicate…; reproduce…; rebuild…; recreate…; redo; model…'
+const PLOT = 'sur|on la|le|ma|mon|the|my parcelle|terrain|plot|land|site'
+const EXISTING =
+  `existe…; existant…; deja…; actuel…; present…; existing; already there|here; current…; that s there; thats there; ` +
+  `qui est|se [w] ${PLOT}; celle|one ${PLOT}; one|house that s|is|stands ${PLOT}; already ${PLOT}; la|ma maison ${PLOT}; the|my house ${PLOT}`
 
+const inTurn = (...parts: readonly [words: string, lettersBefore: number][]) =>
+  parts.map(([phrases, letters], i) => `${i ? `.{0,${letters}}` : ''}${wholeWords(phrases)}`).join('')
+
+/** A house is to be alike, and not a hedge beside one. */
 const REPLICA = new RegExp(
   [
-    inTurn(
-      'comme…; identique…; pareil…; meme…; similaire…; semblable…; reprodui…; copie…; refai…; recree…;' +
-        'replique…; modelise…; redessine…',
-      'existe…; existant…; deja…; actuel…; present…; sur la|le|ma|mon parcelle…|terrain…',
-    ),
-    inTurn(
-      'like…; same as; identical to; similar to; copy…; replicate…; reproduce…; rebuild…; recreate…; redo…; model…',
-      'existing; already there|here; already on the|my plot|land|site; current…; that s there; thats there;' +
-        'on the|my plot|land|site',
-    ),
+    inTurn([HOUSE, 0], [ALIKE, 30], [EXISTING, 30]), // "a house like the existing one"
+    `${wholeWords(ALIKE)}(?=.{0,20}${wholeWords(HOUSE)}).{0,60}${wholeWords(EXISTING)}`, // "the same house as there"
     // "remplace ma maison par celle qui existe", as the architect itself advises
     inTurn(
-      'remplac… [w2] maison; replac… [w2] house',
-      'celle [w2] existe|existante; existing one; one that exists',
+      ['remplac… [w2] maison; replac… [w2] house', 0],
+      ['celle [w2] existe|existante; existing one; one that exists', 60],
     ),
   ].join('|'),
 )
 
-export const isReplicaRequest = (text: string): boolean => REPLICA.test(normalizeRequestText(text))
+/** "I would like" compares nothing. */
+const WISH = /(?<![a-z])(?:would|d|i|we|really) like(?![a-z])/g
+
+export const isReplicaRequest = (text: string): boolean =>
+  REPLICA.test(normalizeRequestText(text).replace(WISH, ''))
 
 const NETWORK = 'reseau…|raccord…|electri…|plomberie|plumbing|services|wiring'
 const NETWORKS = words(`${NETWORK}; hook up`)
