@@ -137,6 +137,7 @@ const PICKED: Record<keyof typeof PICKS, readonly Wish[]> = {
     { en: 'paint the walls green', fr: 'peins les murs en vert', only: /Chambre 1, wall inside/ },
     { en: 'paint the room green', fr: 'peins la pièce en vert', only: /Chambre 1, wall inside/ },
     { en: 'remove the windows', fr: 'supprime les fenêtres', only: /Chambre 1, to the/ },
+    { en: 'red shutters', fr: 'des volets rouges', only: /$^/, count: 0 }, // the next room has windows in that wall
     { en: 'a tiled floor', fr: 'du carrelage', only: /floor of Chambre 1/ },
   ],
   window: [

@@ -38,7 +38,7 @@ import { planNotes } from '../house/unkept'
 import { houseMeant, partPicked } from './houseMeant'
 import { standingAsAsked, standingNotes } from './houseOnPlot'
 import { paintThing } from './paint'
-import { assertShuttersAlone, holderOf, paintHouse, partsCalled } from './paintHouse'
+import { assertShuttersWithin, holderOf, paintHouse, partsCalled } from './paintHouse'
 import { runResizeAction } from './resize'
 import type { ActionRun, HandlerOf } from './run'
 
@@ -214,7 +214,7 @@ export const runExtrasAction: HandlerOf<'extras'> = (run, action) => {
 
 function takeShuttersOff(run: ActionRun, houseId: string, picked: WandTarget | null) {
   const { model } = run
-  assertShuttersAlone(model, { picked: picked ?? undefined })
+  if (picked) assertShuttersWithin(model, picked)
   const walls = picked && new Set(wallsPicked(model, picked).map(({ id }) => id))
   const shutters = partsCalled(model, houseId, 'shutters').filter(
     ({ id }) => !walls || walls.has(holderOf(model, id)),

@@ -7,11 +7,11 @@ import {
   wallStretchMaterial,
 } from '../../arch/edits/finishes'
 import { setLeafMaterial } from '../../arch/edits/leafMaterial'
-import { addShuttersTo, hasShuttersAlone } from '../../arch/edits/openingTrim'
+import { addShuttersTo, hasShuttersWithin } from '../../arch/edits/openingTrim'
 import { partsWithin } from '../../arch/edits/paintObject'
 import { paintTarget } from '../../arch/edits/paintRequests'
 import { wholeObjectTarget } from '../../arch/edits/resolveTarget'
-import { type RoomWall, wallsOfRooms } from '../../arch/edits/roomWalls'
+import { type RoomWall, wallsOfRooms, wallsPicked } from '../../arch/edits/roomWalls'
 import { isOnStorey, type Storey } from '../../arch/edits/storey'
 import type { OpeningRect, WandTarget } from '../../arch/edits/wandTarget'
 import { type OpeningStyle, openingStyleOf } from '../../arch/walls/openingStyles'
@@ -195,7 +195,7 @@ function paintShutters(
 ): number {
   const outer = wallsMeant(model, houseId, asked).filter(({ isOuter }) => isOuter)
   const walls = new Set(outer.map(({ id }) => id))
-  assertShuttersAlone(model, asked)
+  if (asked.picked) assertShuttersWithin(model, asked.picked)
   const there = partsCalled(model, houseId, 'shutters').filter(({ id }) => walls.has(holderOf(model, id)))
   const colour = (old: string | null) => materialForColor(model, coat(old), 'joinery')
   for (const { id, material } of there) {
@@ -222,10 +222,12 @@ function paintShutters(
   return there.length + hung.size
 }
 
-/** A picked window that has neighbours in its wall can't have shutters of its own. */
-export function assertShuttersAlone(model: Model, { picked }: Place) {
-  const wall = picked?.opening && picked.path.at(-1)
-  if (wall && !hasShuttersAlone(model, wall, picked.opening!)) throw new Error(tAiExec('shuttersOfWall'))
+/** A wall that was picked from outside has shutters of its own, and one of its windows or rooms has not. */
+export function assertShuttersWithin(model: Model, picked: WandTarget) {
+  if (picked.kind === 'wall') return
+  const outer = wallsPicked(model, picked).filter(({ isOuter }) => isOuter)
+  if (!outer.every(({ id, span, picked: own }) => hasShuttersWithin(model, id, own ?? span)))
+    throw new Error(tAiExec('shuttersOfWall'))
 }
 
 function paintFloors(model: Model, houseId: string, coat: Coat, asked: Coats): number {

@@ -165,6 +165,8 @@ export function replaceOpening(
   const usual = OPENING_STYLES[style]
   const was = openingStyleOf(old, wall)
   if (was === 'entrance' && style !== was) return failed(tAiExec('keepsEntrance'))
+  if (style === was && Object.keys(sizes).length === 0)
+    return succeeded(t('unchanged', { the: t(`the.${was}`) }))
   const { width, sill = usual.sill } = sizes
   const top = old.z1 - wall.floor
   const isGlazed = old.kind === 'window' && usual.kind === 'window'

@@ -127,10 +127,15 @@ function pairsOn(model: Model, wall: WallInfo) {
   return shutterPairs(wall.length, cuts)
 }
 
-/** Whether shutters for this window would hang beside no other one. */
-export function hasShuttersAlone(model: Model, wallId: string, { x0 }: OpeningRect): boolean {
+/** Whether shutters on this wall would hang beside windows of this stretch only. */
+export function hasShuttersWithin(
+  model: Model,
+  wallId: string,
+  [from, to]: readonly [number, number],
+): boolean {
   const wall = wallInfo(model, wallId)
-  return wall !== null && pairsOn(model, wall).every(({ cut }) => Math.abs(cut.x0 - x0) < PLAN_EPSILON)
+  const isWithin = ({ x0, x1 }: OpeningRect) => (x0 + x1) / 2 > from && (x0 + x1) / 2 < to
+  return wall !== null && pairsOn(model, wall).every(({ cut }) => isWithin(cut))
 }
 
 /** Without a material only walls that have shutters get others. */
