@@ -77,14 +77,11 @@ export class Footing {
     return (id) => translationMat4(editor.toLocalDirection({ ...step, z: riseOf(things.get(id)) }))
   }
 
-  /** Whether things that were taken above their foot would sink into the ground or a floor at the point. */
+  /** Whether what is held would stand deep in the ground or a floor if it were moved exactly to the point. */
   sinksAt({ x, y, z }: Vec3): boolean {
-    const isTakenAbove = [...this.things.values()].some(
-      ({ box, stands, isHeld }) => stands && isHeld && this.held.z > box.min.z + ON_FLOOR,
-    )
-    return (
-      isTakenAbove &&
-      Math.abs(surfaceAt(this.editor.model, x, y, { height: z, except: this.moved }) - z) <= ON_FLOOR
+    const ground = surfaceAt(this.editor.model, x, y, { height: z, except: this.moved })
+    return [...this.things.values()].some(
+      ({ box, stands, isHeld }) => stands && isHeld && box.min.z + z - this.held.z < ground - ON_FLOOR,
     )
   }
 
