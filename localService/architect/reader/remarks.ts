@@ -96,8 +96,11 @@ function tells({ phrases }: Piece): boolean {
     phrase.amount?.unit !== undefined || Boolean(meant(phrase, PAINTS) ?? meant(phrase, OBLIGING))
   if (phrases.some((phrase) => meant(phrase, DISLIKING))) return true
   const isDenied = phrases.some((phrase) => meant(phrase, NEGATIONS))
+  const at = phrases.findIndex((phrase) => meant(phrase, TELLING))
+  const isLikeness = /^(?:comme|like)$/i.test(phrases[at]?.text ?? '') // "a tiled roof like at home"
   return (
-    phrases.some((phrase) => meant(phrase, TELLING)) &&
+    at >= 0 &&
+    !(isLikeness && phrases.slice(0, at).some((phrase) => thingsNamed(phrase).length > 0)) &&
     !phrases.some((phrase) => meant(phrase, RESERVATIONS)) &&
     !phrases.some(isDetail) &&
     !(isDenied && phrases.some((phrase) => thingsNamed(phrase).length > 0)) // "we don't like laurels"

@@ -156,7 +156,7 @@ function withRoomsKept(
   if (action.brief?.area !== undefined) return wishes
   const { larger } = action
   const plan = (brief: HouseBrief) => houseProgramFromAction(run.model, action, brief)
-  const kept = withRoomsOf(before, wishes, plan, larger)
+  const kept = withRoomsOf(before, wishes, plan, action)
   if (!hasLarger(plan(kept), larger)) throw new Error(tAiExec('roomNotLarger'))
   if (kept.area !== wishes.area)
     run.note(tAiExec('areaForRooms', { area: formatUiNumber(kept.area ?? 0, 0) }))

@@ -6,7 +6,7 @@
 import { resolveHouseBrief } from '../../arch/house/brief/resolveHouseBrief'
 import { BATHING_USAGES } from '../../arch/house/catalogue/usages'
 import { layoutHouse } from '../../arch/house/layout/layoutHouse'
-import { isOfSuite, roomsOf } from '../../arch/house/program/planRooms'
+import { isBathroom, isOfSuite, roomsOf } from '../../arch/house/program/planRooms'
 import type { HouseBrief, HouseProgram } from '../../arch/house/records'
 import type { HouseAction } from './brief'
 
@@ -21,12 +21,12 @@ const KINDS = [
   { usages: new Set(['laundry']), wish: 'laundry' },
 ] as const satisfies readonly { usages: ReadonlySet<string>; wish: keyof HouseBrief }[]
 
-/** With the least area, from that of the brief on; as it was where none is enough. `larger`: a room that is to grow. */
+/** With the least area, from that of the brief on; as it was where none is enough. `action`: what else it is to have. */
 export function withRoomsOf(
   before: HouseProgram,
   brief: HouseBrief,
   plan: (brief: HouseBrief) => HouseProgram,
-  larger?: HouseAction['larger'],
+  action: Pick<HouseAction, 'larger' | 'bedroomBelow' | 'bathroomBelow'> = {},
 ): HouseBrief {
   const { area } = resolveHouseBrief(brief)
   const hadOffice = countRooms(before, new Set(['office'])) > 0 && brief.office === undefined
@@ -35,7 +35,9 @@ export function withRoomsOf(
     const choices = hadOffice ? [wider, { ...wider, office: true }] : [wider] // which filled a gap before
     const found = choices.find((one) => {
       const planned = plan(one)
-      return hasLarger(planned, larger) && keepsRooms(planned, before, brief)
+      return (
+        hasLarger(planned, action.larger) && hasBelow(planned, action) && keepsRooms(planned, before, brief)
+      )
     })
     if (found) return found
   }
@@ -48,6 +50,17 @@ export const hasLarger = (plan: HouseProgram, larger: HouseAction['larger']) =>
   layoutHouse(plan).levels.some(({ rooms }) =>
     rooms.some(({ usage, area }) => usage === larger.room && area >= (larger.area ?? 0)),
   )
+
+const hasBelow = (
+  { levels }: HouseProgram,
+  { bedroomBelow, bathroomBelow }: Pick<HouseAction, 'bedroomBelow' | 'bathroomBelow'>,
+) => {
+  const below = levels[0]!.rooms
+  return (
+    (!bedroomBelow || below.some(({ usage }) => usage === 'bedroom')) &&
+    (!bathroomBelow || below.some(isBathroom))
+  )
+}
 
 const keepsRooms = (plan: HouseProgram, before: HouseProgram, brief: HouseBrief) =>
   (brief.suite !== true || roomsOf(plan).some(isOfSuite)) &&

@@ -186,7 +186,10 @@ export const VIEWS = {
     en: 'from above, top, from the top, from overhead, aerial, bird’s eye',
   },
   iso: { fr: 'en perspective, de trois quarts, en 3D, d’ensemble', en: 'in perspective, in 3D, whole' },
-  front: { fr: 'de devant, avant, façade avant, de face, façade principale', en: 'in front, front' },
+  front: {
+    fr: 'de devant, depuis la rue, de la rue, côté rue, avant, façade avant, de face, façade principale',
+    en: 'in front, front, from the street, from the road',
+  },
   back: { fr: 'de derrière, arrière, façade arrière, de dos', en: 'from behind, back, rear' },
   left: { fr: 'de gauche, côté gauche', en: 'from the left, left, left side' },
   right: { fr: 'de droite, côté droit', en: 'from the right, right, right side' },

@@ -20,6 +20,7 @@ import { withoutArticles } from '../language/names'
 import { meant } from '../language/phrases'
 import { type Table, withoutWordsOf } from '../language/tables'
 import {
+  ALONE,
   ATTACHED,
   CARS,
   COVERS,
@@ -142,7 +143,7 @@ export const HOUSE_DETAILS = {
   ...{ bedrooms, bedrooms2: bedrooms },
   bathrooms: within(room('bathrooms'), { count, storey, ...unsized }),
   suite: orNone(within(room('suite'), { storey })),
-  ...{ people, people2: people },
+  ...{ people, people2: people, alone: ofThe(ALONE) },
   office: orNone(within(room('office'), { storey })),
   laundry: isThere('laundry'),
   cellar: isThere('cellar'),
@@ -220,7 +221,9 @@ export function briefOf(said: Said<typeof HOUSE_DETAILS>) {
   if (terrace) void terrace.behind
   const panes = said.glazing ? (said.glazing.largeness ?? 'large') : said.joinery?.largeness
   const isGlazed = said.joinery?.toFloor !== undefined || panes === 'large'
-  const [people] = [said.people, said.people2].flatMap((one) => one?.whom ?? one?.count ?? [])
+  const [people] = [said.people, said.people2]
+    .flatMap((one) => one?.whom ?? one?.count ?? [])
+    .concat(said.alone ? 1 : [])
   const named = [said.bedrooms, said.bedrooms2].flatMap((one) => (one ? (one.count ?? 1) : []))
   const bedrooms = named.length > 0 ? named.reduce((sum, one) => sum + one) : people && bedroomsFor(people)
   const stands = standingAt([said.stands, said.stands2, said.stands3])
@@ -269,5 +272,5 @@ export function briefOf(said: Said<typeof HOUSE_DETAILS>) {
     ...(isBathBelow && { bathroomBelow: true }),
     ...(said.services && { mep: true }),
   } satisfies Partial<ActionOf<'house'>>
-  return { brief, around }
+  return { brief, around, people }
 }

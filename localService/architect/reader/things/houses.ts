@@ -27,12 +27,13 @@ function areaFor(
   { bedrooms = 0, bathrooms = 0, office, suite, levels }: Brief,
   largeness: keyof typeof LARGENESS | undefined,
   { style, smallest }: HouseKind,
+  isForSoMany: boolean, // "for two": it may be smaller than usual
 ): number | undefined {
   const forSuite = suite ? (levels === 2 ? 30 : 10) : 0
   const needed = 60 + 20 * bedrooms + (office ? 10 : 0) + 20 * Math.max(bathrooms - 2, 0) + forSuite
   if (smallest ?? largeness === 'small') return Math.max(needed - LESS_IF_SMALL, smallest ?? SMALL)
   if (largeness === 'large') return Math.max(needed, LARGE)
-  return needed > USUAL[style ?? 'house'] ? needed : undefined
+  return isForSoMany || needed > USUAL[style ?? 'house'] ? needed : undefined
 }
 
 type Brief = NonNullable<ActionOf<'house'>['brief']>
@@ -45,9 +46,9 @@ const planned = (kind: HouseKind, impliedBy: readonly (keyof typeof HOUSE_DETAIL
       const { largeness } = said
       const asked = briefOf(said)
       if (!asked) return null
-      const { brief, around } = asked
+      const { brief, around, people } = asked
       const isSized = brief.area !== undefined || said.sides !== undefined
-      const area = isSized ? brief.area : areaFor(brief, largeness, kind)
+      const area = isSized ? brief.area : areaFor(brief, largeness, kind, people !== undefined)
       const isDwelling =
         (area ?? 0) > LARGEST_SHED && (isSized || (brief.bedrooms ?? brief.bathrooms ?? brief.levels))
       const isElsewhere = !isFirst || around.stands || (smallest && !isWhole) // "for the bowls"

@@ -35,6 +35,7 @@ const livedIn = ({ rooms = [] }: Standing) =>
   rooms.reduce((sum, room) => sum + (room.use === 'garage' ? 0 : room.area), 0)
 
 const AREA_STEP = 5
+const areaForPeople = (people: number) => 40 + 20 * people
 const FACTORS = { larger: 1.2, smaller: 0.8 }
 
 /** "140 m²", "20 m² more", "twice as large". */
@@ -76,12 +77,12 @@ const changed = ({ isOther }: { isOther: boolean }) =>
     const { step, times, another: _, largeness: __ } = said
     const asked = briefOf(said)
     if (!asked) return null
-    const { brief, around } = asked
+    const { brief, around, people } = asked
     const isTaller = step === 'higher' && !brief.levels
     if (isTaller && storeysOf(it) === MOST_STOREYS) return { ask: 'mostStoreys' }
     const told = {
       ...brief,
-      area: areaAfter(livedIn(it), { area: brief.area, step, times }),
+      area: areaAfter(livedIn(it), { area: brief.area, step, times }) ?? (people && areaForPeople(people)),
       levels: isTaller ? (2 as const) : brief.levels,
     }
     const grown = (['living', 'kitchen'] as const).flatMap((room) => {

@@ -12,6 +12,14 @@ export const LEVELS = {
   },
 } satisfies Table<string>
 
+/** For one. */
+export const ALONE = {
+  one: {
+    fr: 'une personne, une seule personne, personne seule, célibataire',
+    en: 'one person, single person, just me, myself',
+  },
+} satisfies Table
+
 /** Two storeys are the most that the planner draws. */
 export const TOO_TALL = {
   tall: {
@@ -168,7 +176,7 @@ export const FACADES = {
 
 /** Of render. */
 export const FACADE_COLOURS = {
-  blanc: { fr: 'blanc, blanche', en: 'white' },
+  blanc: { fr: 'blanc, blanche, chaulé, chaulée', en: 'white, whitewashed' },
   'blanc-casse': { fr: 'blanc cassé', en: 'off-white' },
   ivoire: { fr: 'ivoire, crème', en: 'ivory, cream' },
   'ton-pierre': { fr: 'ton pierre', en: 'stone-coloured' },
