@@ -9,7 +9,7 @@ import { addFixture } from '../../arch/services/objects/placeItems'
 import { wallInfo } from '../../arch/walls/wallInfo'
 import { transformNormal, transformPoint } from '../../geometry/mat4'
 import { subtractIntervals } from '../../geometry/plan/intervals'
-import type { PlanPoint } from '../../geometry/plan/planVectors'
+import { lengthXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
 import { insetRect, rectCenter } from '../../geometry/plan/rects'
 import { isInsideRing } from '../../geometry/polygon'
 import { type Vec3, vec3 } from '../../geometry/vec3'
@@ -17,6 +17,8 @@ import { tAiExec } from '../../i18n/texts/aiExec'
 import { ROOT_ID } from '../../model/document/model'
 import { definitionTypeOf } from '../../model/document/partMeta'
 import { definitionBounds } from '../../model/document/queries'
+import { readGardenRecord } from '../../site/garden/elements'
+import { polylineBand } from '../../site/garden/planGeometry'
 import { surfaceAt } from '../../site/objects/surfaceAt'
 import { ringToWorld } from '../../site/scene/worldPoints'
 import { roomsForAi } from '../context/houseSummary'
@@ -43,7 +45,8 @@ export const runFixtureAction: HandlerOf<'fixture'> = (run, action) => {
   if (position) return hang(run, asked, [{ at: vec3(...position), rotation }])
   if ((near ?? room ?? towards) === undefined) throw new Error(tAiExec('errFixture'))
   if (near === undefined || BY_WALL.has(near)) return hang(run, asked, spotsOnHouse(run, asked))
-  const spots = spotsAround(run, near).slice(0, action.count ?? 1)
+  const { count = 1 } = action
+  const spots = spotsAlong(run, near, count) ?? spotsAround(run, near).slice(0, count)
   if (spots.length === 0) throw new Error(tAiExec('errNotFound', { ref: near }))
   for (const at of spots) putOnPost(run, asked, at)
 }
@@ -171,6 +174,25 @@ function middleOfRoom({ model }: ActionRun, house: string, wall: RoomWall): Spot
 
 const BESIDE = 0.3
 const POST = { height: 0.6, radius: 0.03 }
+
+/** Evenly beside a path; null for anything else. */
+function spotsAlong({ model, resolve }: ActionRun, near: string, count: number): PlanPoint[] | null {
+  const [id] = resolve(near)
+  const path = id === undefined ? null : readGardenRecord(model, model.instance(id), 'garden-path')
+  if (!path) return null
+  const beside = polylineBand(path.points, path.width + 2 * BESIDE).slice(0, path.points.length)
+  const legs = beside.slice(1).map((to, i) => ({ from: beside[i]!, along: subXy(to, beside[i]!) }))
+  const total = legs.reduce((sum, { along }) => sum + lengthXy(along), 0)
+  return Array.from({ length: count }, (_, k): PlanPoint => {
+    let way = ((k + 0.5) / count) * total
+    const leg = legs.find(({ along }) => {
+      way -= lengthXy(along)
+      return way <= 0
+    })!
+    const share = 1 + way / lengthXy(leg.along)
+    return [leg.from[0] + share * leg.along[0], leg.from[1] + share * leg.along[1]]
+  })
+}
 
 /** Its corners, then the middles of its sides; none in the house. */
 function spotsAround(run: ActionRun, near: string): PlanPoint[] {
