@@ -91,6 +91,7 @@ export function layTerrain(model: Model, result: TerrainResult, surface?: Surfac
 
   if (old) advice.push(...digPits(model, old, before.pools, staysPut, turn))
   const seats = settleHouses(model, { staysPut, main: before.house?.instId })
+  if ([...seats.values()].some(({ isInBuilding }) => isInBuilding)) advice.push(tAiSite('inOldBuilding'))
   advice.push(...makeRoomForGarden(model))
   levelWith(model, before, [...seats.keys()])
   const lost = fitToPlot(model, edge)

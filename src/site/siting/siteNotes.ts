@@ -36,6 +36,7 @@ export function siteNotes({
       : unreached.includes('garage')
         ? [tAiSite('noDrive')]
         : []),
+    ...(seat?.isInBuilding ? [tAiSite('inOldBuilding')] : []),
     ...(seat?.isInEarth ? [tAiSite('windowsInEarth')] : []),
     ...barred,
     ...(changed.length > 0 ? [tAiSite('madeWay', { names: listNames(changed) })] : []),

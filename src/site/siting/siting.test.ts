@@ -1,12 +1,17 @@
 import { expect, test } from 'vitest'
+import { planHouse } from '../../arch/house/planner/planHouse'
 import { normalizeHouseProgram } from '../../arch/house/program/normalizeHouseProgram'
 import { translationXYZ } from '../../geometry/mat4'
 import type { PlanRect } from '../../geometry/plan/rects'
 import { Model, ROOT_ID } from '../../model/document/model'
 import { createPart } from '../../model/solids/createPart'
+import { buildTerrainModel } from '../terrain/build'
+import { plotResult } from '../terrain/testing/plots'
+import { buildHouseOnSite } from './buildHouseOnSite'
 import { listOccupiedFootprints } from './footprints'
 import { keptBuildingsNote } from './keptBuildingsNote'
 import { siteHouseProgram } from './siteHouse'
+import { siteNotes } from './siteNotes'
 
 /** 10 × 8 m. */
 const HOUSE = normalizeHouseProgram({
@@ -115,4 +120,36 @@ test('the user is told what was kept', () => {
   expect(note('Maison A', 'Maison B', 'Maison C', 'Maison D', 'Maison E')).toContain(
     '« Maison D » sont conservées',
   )
+})
+
+test.each([
+  { layer: 'shown', visible: true },
+  { layer: 'hidden', visible: false },
+])('a house that is built through an old one, whose layer is $layer, is told: $visible', ({ visible }) => {
+  const model = new Model()
+  const [x, y] = [5, 4]
+  const ring: [number, number][] = [
+    [-x, -y],
+    [x, -y],
+    [x, y],
+    [-x, y],
+  ]
+  const old = {
+    height: 3,
+    roofRise: 2,
+    floors: 1,
+    dwellings: 1,
+    usage: '',
+    walls: null,
+    roof: null,
+    groundZ: null,
+  }
+  const { seat, garden } = model.transact('house', () => {
+    const plot = plotResult({ rise: 0 }, { size: 60, plot: 22 })
+    buildTerrainModel(model, { ...plot, buildings: [{ id: 'b', ring, ...old }] })
+    const layer = [...model.tags.values()].find(({ id }) => id === 'bati-existant')!
+    model.upsertTag({ ...layer, visible })
+    return buildHouseOnSite(model, planHouse({ area: 140, levels: 1, garage: false }))
+  })
+  expect(siteNotes({ seat, garden }).join().includes('bâtiment existant')).toBe(visible)
 })

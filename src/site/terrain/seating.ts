@@ -30,6 +30,7 @@ import { rectCorners } from '../platform/rects'
 import { describeHouse } from '../scene/describeHouse'
 import { distanceOutsidePolygon } from '../scene/ringDistance'
 import { tAiSite } from '../texts'
+import { isInExistingBuilding } from './existingBuildings'
 import {
   basementUnder,
   carportOf,
@@ -83,6 +84,7 @@ export interface SeatResult {
   isGarageCutOff?: true // no car can reach it
   isEntranceBeyond?: true // its steps leave the plot
   isInEarth?: true // some of its windows
+  isInBuilding?: true // that stood there
   platform?: PlatformSeat
 }
 
@@ -223,6 +225,7 @@ function seatOnTerrain(
     ...(isGarageCutOff && { isGarageCutOff }),
     ...(isEntranceBeyond && { isEntranceBeyond }),
     ...(!hasOpenWindows(analyzeGardenSite(model), describeHouse(model, houseId)) && { isInEarth: true }),
+    ...(isInExistingBuilding(model, terrain, roomOutlines(house)) && { isInBuilding: true }),
     ...(plan && platform && { platform: platformSeat(plan, platform, tz) }),
   }
 }
