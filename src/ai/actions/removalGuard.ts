@@ -4,7 +4,7 @@
  */
 
 import { housesWithin, isHouseInstance } from '../../arch/house/readHouse'
-import { isUntouched, readHandWork } from '../../arch/rebuild/handWork'
+import { isOnlyPainted, readHandWork } from '../../arch/rebuild/handWork'
 import { instanceDisplayName } from '../../arch/walls/wallInfo'
 import { definitionTypeOf } from '../../model/document/partMeta'
 import { splitClauses } from '../language/clauses'
@@ -33,12 +33,12 @@ function isRestyled({ model, next, resolve }: ActionRun, instanceId: string): bo
   return type === `garden-${next?.type}` && places.some((place) => resolve(place).includes(instanceId))
 }
 
-/** "One more bedroom", right after a house was built: it is planned anew, and nobody had put a hand to it yet. */
+/** "One more bedroom", right after a house was built: it is planned anew, and nothing but paint was added to it yet. */
 function isRebuilt({ model, next, options: { justMade = [] } }: ActionRun, instanceId: string): boolean {
   if (next?.type !== 'house' || !justMade.includes(instanceId) || !isHouseInstance(model, instanceId))
     return false
   const handWork = readHandWork(model, instanceId)
-  return handWork !== null && isUntouched(handWork)
+  return handWork !== null && isOnlyPainted(handWork)
 }
 
 /** "Clear out the furniture" deletes no house, whatever the answer says: a house has to be meant, or to give way to one. */

@@ -30,19 +30,24 @@ export function withRoomsOf(
 ): HouseBrief {
   const { area } = resolveHouseBrief(brief)
   const hadOffice = countRooms(before, new Set(['office'])) > 0 && brief.office === undefined
-  for (let step = 0; step < MOST_STEPS; step++) {
+  const diningRooms = countRooms(before, DINING)
+  let least: { brief: HouseBrief; step: number } | undefined // with all but the dining room
+  for (let step = 0; step < MOST_STEPS && step <= (least?.step ?? MOST_STEPS) + FOR_DINING; step++) {
     const wider = step > 0 ? { ...brief, area: area + step * STEP } : brief
     const choices = hadOffice ? [wider, { ...wider, office: true }] : [wider] // which filled a gap before
-    const found = choices.find((one) => {
+    for (const one of choices) {
       const planned = plan(one)
-      return (
-        hasLarger(planned, action.larger) && hasBelow(planned, action) && keepsRooms(planned, before, brief)
-      )
-    })
-    if (found) return found
+      const isEnough = hasLarger(planned, action.larger) && hasBelow(planned, action)
+      if (!isEnough || !keepsRooms(planned, before, brief)) continue
+      if (countRooms(planned, DINING) >= diningRooms) return one
+      least ??= { brief: one, step }
+    }
   }
-  return brief
+  return least?.brief ?? brief
 }
+
+const DINING = new Set(['dining'])
+const FOR_DINING = 4 // steps: the house doesn't grow by more for it
 
 /** Its floor, between the walls. */
 export const hasLarger = (plan: HouseProgram, larger: HouseAction['larger']) =>

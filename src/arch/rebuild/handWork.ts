@@ -142,6 +142,18 @@ export const isUntouched = ({ facade, walls, parts, added, items }: HandWork) =>
       openings.every(({ isChanged, leaf }) => !isChanged && !leaf),
   )
 
+/** Paint is all that was done to it: a house that is built anew keeps that. */
+export const isOnlyPainted = ({ walls, parts, added, items }: HandWork) =>
+  added.length + items.length === 0 &&
+  parts.every(isPaint) &&
+  walls.every(
+    ({ isGone, isReshaped, openings, parts }) =>
+      !isGone && !isReshaped && parts.every(isPaint) && !openings.some(({ isChanged }) => isChanged),
+  )
+
+const isPaint = ({ isGone, isReshaped, props }: PartChange) =>
+  !isGone && !isReshaped && Object.keys(props).length === 0
+
 /** Of all façades, where they were painted together. */
 function commonPaint(model: Model, walls: readonly StandingWall[]): string | null {
   const paints = new Set(
