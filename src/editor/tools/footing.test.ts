@@ -138,6 +138,21 @@ test('each of several things stands on what is under it: in a row down the slope
   expect(model.hasInstance(slab.id)).toBe(true)
 })
 
+test('a lamp taken from a table stands on the floor, and goes along with the table', () => {
+  const { model } = t.editor
+  const table = put('table', vec3(0, 0))
+  const lamp = model.transact('lamp', () =>
+    createBox(model, ROOT_ID, { origin: vec3(-0.1, -0.1, 0.75), size: vec3(0.2, 0.2, 0.4) }),
+  ).id
+  lookAt(vec3(), vec3(-3, -6, 4))
+  selectInstances(t.editor, [table, lamp])
+  move(vec3(0.5, -0.45, 0.74), vec3(3, -1))
+  expect([heightOf(table), heightOf(lamp)]).toEqual([0, 0.75])
+  t.editor.undo()
+  move(vec3(0, -0.1, 1), vec3(2, -2))
+  expect([heightOf(table), heightOf(lamp)]).toEqual([0, 0])
+})
+
 test('a thin slab that is drawn loosely slides on the ground, and a wall of an opened house on its floor', () => {
   const { model } = t.editor
   t.user.tool('rectangle')

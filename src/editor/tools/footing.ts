@@ -3,7 +3,7 @@
  *
  * Each thing lands by itself: of two that are moved, one goes up onto the terrace and the other stays on the lawn.
  */
-import { type Box3, Vector3 } from 'three'
+import { type Box3, Ray, Vector3 } from 'three'
 import { houseAround } from '../../arch/house/readHouse'
 import { wallRecordOf } from '../../arch/walls/wallQueries'
 import { translationMat4 } from '../../geometry/mat4'
@@ -54,7 +54,7 @@ export class Footing {
       const box = boundsOf(editor, part)
       if (!box) continue
       const settles = id !== null && (isBoundToGround(model, id) || isWallOfHouse(model, id))
-      const floor = settles ? box.min.z : this.surfaceUnder(box, box.min.z)
+      const floor = settles ? box.min.z : this.floorOf(box)
       this.things.set(id, {
         box,
         floor,
@@ -103,6 +103,17 @@ export class Footing {
     if (Math.abs(normal.z) < UPRIGHT || GROWN.has(type)) return false
     const ground = groundHeightAt(model, point.x, point.y)
     return Math.abs(normal.z) > LEVEL || ground === null || Math.abs(point.z - ground) > ON_FLOOR
+  }
+
+  /** Also the top of another object, such as a table or a deck that was drawn by hand. */
+  private floorOf(box: Box3): number {
+    const { renderer, contextPath } = this.editor
+    const known = this.surfaceUnder(box, box.min.z)
+    if (box.min.z - known <= ON_FLOOR) return known
+    const above = box.getCenter(new Vector3()).setZ(box.min.z + ON_FLOOR)
+    const hit = renderer.pickFace(new Ray(above, new Vector3(0, 0, -1)), this.moved)
+    const isOnObject = hit && hit.path.length > contextPath.length && hit.distance <= 2 * ON_FLOOR
+    return isOnObject && this.isCarrying(hit) ? hit.point.z : known
   }
 
   private surfaceUnder(box: Box3, height: number): number {
