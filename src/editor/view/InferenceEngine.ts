@@ -4,7 +4,8 @@
  * last edge met.
  */
 import type { Ray } from 'three'
-import { addVec3, dotVec3, lerpVec3, scaleVec3, subVec3, type Vec3 } from '../../geometry/vec3'
+import { POINT_TOLERANCE } from '../../geometry/tolerances'
+import { addVec3, distanceVec3, dotVec3, lerpVec3, scaleVec3, subVec3, type Vec3 } from '../../geometry/vec3'
 import { isIgnored } from '../paths'
 import type { FaceHit, Ignored, InferenceKind, InferenceResult, InferOptions, WorldEdge } from '../records'
 import { tEditorCore } from '../texts/core'
@@ -110,7 +111,8 @@ export class InferenceEngine {
     }
     this.screenEdges.near(x, y, SNAP_RADIUS_PX, (edge, a, b, distance) => {
       // nobody aims at lines that aren't drawn, and what ends on a hovering one would hover, too
-      if (edge.soft || edge.hovers || isIgnored(ignore, edge.path, edge.edgeId)) return undefined
+      if (edge.soft || edge.hovers) return undefined
+      if (ignore && isIgnored(ignore, edge.path, edge.edgeId)) return undefined
       consider(edge, END, a, startOf)
       consider(edge, END, b, endOf)
       if (distance - MIDDLE.bonus < bestScore) consider(edge, MIDDLE, middleOnScreen(a, b), middleOf)
@@ -122,7 +124,11 @@ export class InferenceEngine {
     })
 
     const nearer = doubtful.filter(({ score }) => score < bestScore).sort((p, q) => p.score - q.score)
-    const snap = nearer.find(({ point }) => this.renderer.isInSight(point, { ignore })) ?? best.snap
+    const isSameCorner = (i: number) =>
+      i > 0 && distanceVec3(nearer[i]!.point, nearer[i - 1]!.point) < POINT_TOLERANCE
+    const snap =
+      nearer.find(({ point }, i) => !isSameCorner(i) && this.renderer.isInSight(point, { ignore })) ??
+      best.snap
     return snap && { ...result(snap.kind, snap.point, face), edge: snap.edge }
   }
 
