@@ -11,6 +11,7 @@ import { wallsOfRooms } from '../src/arch/edits/roomWalls'
 import type { WandTarget } from '../src/arch/edits/wandTarget'
 import { houseInstancesIn } from '../src/arch/house/readHouse'
 import { listWallOpenings } from '../src/arch/walls/wallOpenings'
+import { selectInstances } from '../src/editor/selection'
 import { setWandTarget } from '../src/editor/state/wandStore'
 import { createTestEditor } from '../src/editor/testing/testEditor'
 import { setLanguage } from '../src/i18n/language'
@@ -152,6 +153,7 @@ const PICKED: Record<keyof typeof PICKS, readonly Wish[]> = {
     { en: 'lower the sill to 60 cm', fr: 'baisse l’allège à 60 cm', only: /Chambre 2.*1.0 × 1.[47]/ },
     { en: 'paint the wall green', fr: 'peins le mur en vert', only: /façade right, storey 1/ },
     { en: 'add blue shutters', fr: 'ajoute des volets bleus', only: /$^/, count: 0 }, // its neighbour has none
+    { en: 'blue shutters → dark green', fr: 'volets bleus → vert foncé', only: /Chambre 2, to the r/ },
     { en: 'paint the windows black', fr: 'peins les fenêtres en noir', only: /$^/, count: 0 }, // it asks
   ],
 }
@@ -164,6 +166,7 @@ for (const [pick, wishes] of Object.entries(PICKED)) {
         const before = describe(editor.model)
         setLanguage(language)
         const [house] = houseInstancesIn(editor.model)
+        selectInstances(editor, [house!]) // as after it was built
         setWandTarget(editor, PICKS[pick]!(editor.model, house!))
         const turns = await say(editor, language, wish[language].split(' → '))
         const changes = changesBetween(before, describe(editor.model))

@@ -38,9 +38,7 @@ export function secondThought(prompt: string, history: History, start: Start): S
   const said = thoughtsIn(prompt, start.language).filter(
     (one) => !(/^no$/i.test(one.text) && isBeforeThing(one)),
   ) // "no garage"
-  const phrases = read.filter(
-    (phrase) => !phrase.mark && !said.some(({ start, end }) => start <= phrase.start && phrase.end <= end),
-  )
+  const phrases = read.filter(isBeside(said))
   const isSaid = (id: keyof typeof SECOND_THOUGHTS) => said.some((one) => meant(one, SECOND_THOUGHTS) === id)
   const isBare = !phrases.some(({ means, amount }) => amount ?? means.some(({ table }) => !EMPTY.has(table)))
   if (isSaid('back')) return phrases.some(isContent) ? null : { undoes: true, readings: [] }
@@ -116,9 +114,14 @@ function changeOfIt(piece: Piece, context: Context): Reading | null {
   return it.length > 0 ? readPieces([{ ...piece, phrases }], piece.asks ?? 'any', context) : null
 }
 
+const isBeside = (said: readonly Phrase[]) => (phrase: Phrase) =>
+  !phrase.mark && !said.some(({ start, end }) => start <= phrase.start && phrase.end <= end)
+
 /** "Darker", "50 cm wider": where nothing is named, it is said of what was picked. */
 export function saidOfPicked(prompt: string, start: Start): SecondThought | null {
-  const [piece, ...others] = piecesOf(readPhrases(prompt, start.language, start), start.language)
+  const said = thoughtsIn(prompt, start.language) // "no, green"
+  const phrases = readPhrases(prompt, start.language, start).filter(isBeside(said))
+  const [piece, ...others] = piecesOf(phrases, start.language)
   if (!start.scene.picked || !piece || others.length > 0) return null
   const about = { ...piece, phrases: [IT, ...piece.phrases] }
   const reading = readPieces([about], piece.asks ?? 'any', contextAfter([], start))

@@ -76,7 +76,8 @@ export class AiConversation {
     const exchange: AiExchange = { id: crypto.randomUUID(), prompt, mode, model, picks, status: 'pending' }
     this.store.setState(({ exchanges }) => ({ exchanges: [...exchanges, exchange] }))
     // "no, blue": what the last answer made or changed is selected, and comes before the façade that is picked still
-    const isShown = this.before(exchange).at(-1)?.report && this.editor.selection.instances.size > 0
+    const isDone = (this.before(exchange).at(-1)?.report?.applied ?? 0) > 0
+    const isShown = isDone && this.editor.selection.instances.size > 0
     const target = isShown && this.isSecondThought(exchange) ? null : getWandTarget(this.editor)
     const turn = { exchange, target, agreed: new Set<string>() }
     void this.take(turn, () => this.answer(turn))
