@@ -67,7 +67,10 @@ function handWork(model: Model): string[] {
     ...walls.flatMap((wall) => wall.parts),
     ...openings.flatMap(({ leaf }) => leaf ?? []),
   ]
-  const paints = new Set(changes.flatMap((change) => change.paints.map(({ to }) => String(to))))
+  const paints = new Set([
+    ...changes.flatMap((change) => change.paints.map(({ to }) => String(to))),
+    ...walls.flatMap(({ coats }) => coats.map(({ to }) => to)),
+  ])
   const devices = items.map(({ before, now }) => `${before?.kind} ${now ? 'moved' : 'taken away'}`)
   return [...sizes, ...paints, ...devices].sort()
 }

@@ -4,6 +4,7 @@ import { Model, ROOT_ID } from '../../model/document/model'
 import { findPart } from '../../model/document/partMeta'
 import { buildHouseModel } from '../house/build/buildHouseModel'
 import { planHouse } from '../house/planner/planHouse'
+import { collectModelWalls } from '../services/handEdits/modelWalls'
 import { houseFacadeMaterial, paintHouseFacades, paintWallSide, wallStretchMaterial } from './finishes'
 import { paintTarget } from './paintRequests'
 import { wallTarget } from './resolveTarget'
@@ -16,7 +17,7 @@ beforeEach(() => {
   house = buildHouseModel(model, ROOT_ID, planHouse({ area: 100, levels: 1, roof: 'gable' })).id
 })
 
-test('a gable is painted with its façade, by itself and with the whole house', () => {
+test('a façade is painted with its gable and up to its corners, by itself and with the whole house', () => {
   const level = findPart(model, model.instance(house).definitionId, 'house-level')!.def.id
   const gables = () =>
     [...findPart(model, level, 'roof')!.def.mesh.faces.values()]
@@ -29,6 +30,13 @@ test('a gable is painted with its façade, by itself and with the whole house', 
 
   model.transact('', () => paintWallSide(model, east!.id, 'front', 'ral-3000'))
   expect(gables().filter((material) => material === 'ral-3000')).toHaveLength(1)
+  const others = collectModelWalls(model, model.instance(house).definitionId).filter(
+    ({ id }) => id !== east!.id,
+  )
+  const ends = others.flatMap(({ defId }) =>
+    [...model.def(defId).mesh.faces.values()].filter(({ material }) => material === 'ral-3000'),
+  )
+  expect(ends).toHaveLength(2)
   model.transact('', () => paintHouseFacades(model, house, 'ral-5010'))
   expect(gables().filter((material) => material === 'ral-5010')).toHaveLength(2)
 })

@@ -26,39 +26,48 @@ export type PaintedSide = 'front' | 'back'
 /** How many faces were painted. The front of a wall that is clad all over is its cladding. */
 export function paintWallSide(model: Model, wallId: string, side: PaintedSide, material: string): number {
   const cladding = side === 'front' ? wholeCladding(model, wallId) : null
-  if (side === 'front') paintAbove(model, wallId, wallSideMaterial(model, wallId, side), material)
+  if (side === 'front') paintFlush(model, wallId, wallSideMaterial(model, wallId, side), material)
   if (!cladding) return paintSurfaces(sideSurfaces(model, wallId, side), material)
   model.updateInstance(cladding.id, { material })
   return 1
 }
 
-/** The gable or the parapet that stands flush on a façade belongs to it where both look alike. */
-export function facesAbove(model: Model, wallId: string, own = wallSideMaterial(model, wallId, 'front')) {
+/**
+ * What looks like a façade and lies flush with it belongs to it: the gable or the parapet above, and the ends of the
+ * walls beside it.
+ */
+export function facesFlush(model: Model, wallId: string, own = wallSideMaterial(model, wallId, 'front')) {
   const wall = wallRecordOf(model, wallId)
   const toWall = invertMat4(model.instance(wallId).transform)
   if (wall?.role !== 'exterior' || !toWall) return []
   return [...model.def(model.instanceParent(wallId)).instances.values()].flatMap((part) => {
-    if (!/^(?:roof|parapet)$/.test(definitionTypeOf(model, part.definitionId) ?? '')) return []
+    const type = definitionTypeOf(model, part.definitionId) ?? ''
+    const isWall = type === 'wall'
+    if (part.id === wallId || !/^(?:wall|roof|parapet)$/.test(type)) return []
     const { mesh } = model.def(part.definitionId)
     const matrix = multiplyMat4(toWall, part.transform)
-    const isAbove = ({ normal, outer, material }: FaceRecord) => {
+    const isFlush = ({ normal, outer, material }: FaceRecord) => {
       const isAlike = (material ?? part.material) === own
       if (!isAlike || transformNormal(matrix, normal).y > -SAME_DIRECTION) return false
+      if (isWall && Math.abs(normal.x) < SAME_DIRECTION) return false // a façade of its own
       const { min, max } = pointsBounds(loopPositions(mesh, outer).map((p) => transformPoint(matrix, p)))!
-      const isOnWall = Math.abs(min.z - wall.height) < FLUSH && Math.abs(min.y) < FLUSH
-      return isOnWall && min.x < wall.length && max.x > 0
+      const isOnWall = isWall
+        ? Math.abs(min.y) < TOUCHING
+        : Math.abs(min.y) < PUSHED && Math.abs(min.z - wall.height) < PUSHED
+      return isOnWall && min.x < wall.length + TOUCHING && max.x > -TOUCHING
     }
-    return { part, faces: [...mesh.faces.values()].filter(isAbove).map(({ id }) => id) }
+    return { part, faces: [...mesh.faces.values()].filter(isFlush).map(({ id }) => id) }
   })
 }
 
-function paintAbove(model: Model, wallId: string, old: string | null, material: string) {
-  for (const { part, faces } of facesAbove(model, wallId, old))
+function paintFlush(model: Model, wallId: string, old: string | null, material: string) {
+  for (const { part, faces } of facesFlush(model, wallId, old))
     for (const id of faces) model.def(part.definitionId).mesh.setFace(id, { material })
 }
 
+const TOUCHING = 0.01
 /** The wall may have been pushed out or in, below what stands on it. */
-const FLUSH = 0.5
+const PUSHED = 0.5
 
 /** The same for a stretch along the wall, which becomes faces of its own. */
 export function paintWallStretch(
@@ -208,7 +217,7 @@ export function paintHouseFacades(
     const looks = transformNormal(model.pathMatrix(path), OUTWARDS)
     if (towards && dotVec3(looks, towards) < SAME_DIRECTION) continue
     const front = sideSurfaces(model, instance.id, 'front')
-    paintAbove(model, instance.id, shownMaterial(front), material)
+    paintFlush(model, instance.id, shownMaterial(front), material)
     const faces = paintSurfaces(front, material)
     if (faces === 0) continue
     painted += faces

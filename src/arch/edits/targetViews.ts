@@ -10,7 +10,7 @@ import { readHouseProgram } from '../house/readHouse'
 import { type OpeningStyle, openingNoun, openingStyleOf } from '../walls/openingStyles'
 import { instanceDisplayName, sideFacing, type WallInfo, wallInfo } from '../walls/wallInfo'
 import { findOpening, listWallOpenings, type WallOpening } from '../walls/wallOpenings'
-import { facesAbove } from './finishes'
+import { facesFlush } from './finishes'
 import { bottomOfOpening } from './targetLabels'
 import type { OpeningRect, WandTarget } from './wandTarget'
 
@@ -31,7 +31,7 @@ export function wandTargetHighlight(model: Model, target: WandTarget): Highlight
     return { faces: [{ path: [...path], ids }, ...(leaf ? [leaf] : [])], edges: [], instances: [] }
   }
   const isOneFace = (kind === 'roof' || kind === 'face') && faceId !== null && mesh.faces.has(faceId)
-  const above = kind === 'wall' && target.side !== 'back' ? facesAbove(model, path.at(-1)!) : []
+  const above = kind === 'wall' && target.side !== 'back' ? facesFlush(model, path.at(-1)!) : []
   const gables = above.map(({ part, faces }) => ({ path: [...path.slice(0, -1), part.id], ids: faces }))
   const own = isOneFace ? { path: [...path], ids: [faceId] } : allFaces
   return { faces: [own, ...gables], edges: [], instances: [] }

@@ -20,7 +20,7 @@ import { WALL_EDIT_TOLERANCE } from '../walls/wallPlan'
 import { carryOpenings, middleAlong } from './carryOpenings'
 import { layCoat, type PlacedWall } from './coats'
 import { type HandWork, roomsBoundBy, type WallWork } from './handWork'
-import { findByPath, repeatChange } from './partChanges'
+import { findByPath, nameOfAdded, repeatChange } from './partChanges'
 import { putBack } from './putBack'
 
 /** Something that the user had done, and that has no place in the new house. */
@@ -56,7 +56,7 @@ export function carryOver(model: Model, houseId: string, work: HandWork): Loss[]
     }),
     ...work.added.flatMap((part): Loss[] => {
       if (putBack(house, layout, part, { layout: work.layout, toHouse })) return []
-      return [{ what: 'part', name: part.instance?.name || part.definition.name }]
+      return [{ what: 'part', name: nameOfAdded(part) }]
     }),
   ]
 }
@@ -86,7 +86,7 @@ function carryWall(
       trimLevelAtDeleted(model, part.id)
       deleteInstance(model, part.id)
     }
-    return same.length > 0 ? [] : [{ what: 'wall', name }]
+    return same.length > 0 || along.length === 0 ? [] : [{ what: 'wall', name }] // it is there again
   }
   const losses: Loss[] = []
   const homeless = new Set(old.openings)

@@ -27,6 +27,7 @@ import {
   type Child,
   comparePart,
   compareParts,
+  nameOfAdded,
   type Paint,
   type PartChange,
   planesAcross,
@@ -81,9 +82,16 @@ export function readHandWork(model: Model, houseId: string): HandWork | null {
   const facade = paint === commonPaint(fresh, asBuilt) ? null : paint
   return fresh.transact('', () => {
     if (facade) paintHouseFacades(fresh, id, facade)
+    // all paint comes first: that of a façade goes round its corners
+    const coats = standing.map(({ level, wall, part }, i) => {
+      const built = asBuilt[i]!.part
+      const found = part && built ? readCoats(model, { level, wall, part }, fresh, built) : []
+      for (const coat of found) layCoat(fresh, { level, wall, part: built! }, coat)
+      return found
+    })
     const walls = standing.flatMap((wall, i) => {
       const { part } = asBuilt[i]!
-      return part ? wallWork(model, wall, fresh, part) : []
+      return part ? { ...wallWork(model, wall, fresh, part), coats: coats[i]! } : []
     })
     const partsOf = (from: Model, all: readonly StandingWall[]) =>
       all.flatMap(({ part }) => (part ? [from.instance(part.id)] : []))
@@ -118,10 +126,15 @@ const isChange = ({ isGone, isReshaped, props, paints }: PartChange) =>
 const isAt = (opening: OpeningRect, place: OpeningRect) =>
   (['x0', 'x1', 'z0'] as const).every((edge) => Math.abs(opening[edge] - place[edge]) <= SAME_PLACE)
 
-/** For a house that is planned anew: what it brings is meant, also where the old one had lost something like it. */
+/**
+ * For a house that is planned anew: what it brings is meant, also where the old one had lost something like it. A
+ * partition that was only moved does not come back.
+ */
 export function withoutRemovals(work: HandWork): HandWork {
   const isThere = ({ isGone }: { isGone: boolean }) => !isGone
-  const walls = work.walls.filter(isThere).map((wall) => ({
+  const elsewhere = new Set(work.added.map(nameOfAdded))
+  const kept = work.walls.filter((wall) => isThere(wall) || elsewhere.has(wall.name))
+  const walls = kept.map((wall) => ({
     ...wall,
     openings: wall.openings.filter(({ now, isChanged }) => now || !isChanged),
     parts: wall.parts.filter(isThere),
@@ -170,13 +183,17 @@ export const roomsBoundBy = ({ rooms }: LevelPlan, wall: PlanWall): string[] =>
     return side ? `${side} ${room.name}` : []
   })
 
-function wallWork(model: Model, standing: StandingWall, fresh: Model, asBuilt: ModelWall): WallWork {
+function wallWork(
+  model: Model,
+  standing: StandingWall,
+  fresh: Model,
+  asBuilt: ModelWall,
+): Omit<WallWork, 'coats'> {
   const { level, wall, part, isInPlace, changes } = standing
   const { name, m, length, thickness } = asBuilt
   const rooms = roomsBoundBy(level, wall)
   const place = { name, m, length, thickness, level: level.index, kind: wall.kind, rooms }
-  if (!part)
-    return { ...place, isGone: true, isReshaped: false, openings: [], coats: [], parts: [], shutters: null }
+  if (!part) return { ...place, isGone: true, isReshaped: false, openings: [], parts: [], shutters: null }
 
   const found = listWallOpenings(model, part.id)
   const leaves = listWallOpenings(fresh, asBuilt.id)
@@ -193,8 +210,6 @@ function wallWork(model: Model, standing: StandingWall, fresh: Model, asBuilt: M
     if (!before) openings.push({ before, now, isChanged: true, leaf: null })
   }
 
-  const coats = readCoats(model, { level, wall, part }, fresh, asBuilt)
-  for (const coat of coats) layCoat(fresh, { level, wall, part: asBuilt }, coat)
   const isLeaf = ({ type }: Child) => type === 'door-leaf' || type === 'glazing'
   const own = comparePart(model, model.instance(part.id), fresh, fresh.instance(asBuilt.id))
   const inside = compareParts(
@@ -222,7 +237,6 @@ function wallWork(model: Model, standing: StandingWall, fresh: Model, asBuilt: M
         (inside.added.some((added) => !isShutters(added)) ||
           inside.changes.some((change) => change.isReshaped))),
     openings,
-    coats,
     shutters,
     parts: parts
       .filter(({ isGone }) => !isGone || !isTrimmed)

@@ -36,6 +36,8 @@ export interface AddedPart {
   definition: DefinitionCopy
 }
 
+export const nameOfAdded = ({ instance, definition }: AddedPart) => instance?.name || definition.name
+
 /** A part, or the house itself, with the model that it is in. */
 export interface Place {
   model: Model

@@ -265,6 +265,18 @@ test('windows and doors made wider and back, and a wall painted and painted back
   expect(isUntouched(readHandWork(model, house)!)).toBe(true)
 })
 
+test('a partition that was moved is not there twice in a house that is planned anew', () => {
+  const { id, name } = wallNamed('Cloison Cellier')
+  const program = readHouseProgram(model, house)!
+  model.transact('work', () => {
+    const transform = multiplyMat4(translationXYZ(0.5, 0, 0), model.instance(id).transform)
+    model.updateInstance(id, { transform })
+    buildHouseOnSite(model, program, { replace: house, mayMove: 'if need be' })
+  })
+  const walls = collectModelWalls(model, model.instance(house).definitionId)
+  expect(walls.filter((wall) => wall.name === name)).toHaveLength(1)
+})
+
 test('a garden keeps its lawn to itself when the house in it is built anew', () => {
   expect(lawnsOfHouse(model, house)).toHaveLength(1)
   rebuild()
