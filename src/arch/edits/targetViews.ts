@@ -31,10 +31,10 @@ export function wandTargetHighlight(model: Model, target: WandTarget): Highlight
     return { faces: [{ path: [...path], ids }, ...(leaf ? [leaf] : [])], edges: [], instances: [] }
   }
   const isOneFace = (kind === 'roof' || kind === 'face') && faceId !== null && mesh.faces.has(faceId)
-  const above = kind === 'wall' && target.side !== 'back' ? facesFlush(model, path.at(-1)!) : []
-  const gables = above.map(({ part, faces }) => ({ path: [...path.slice(0, -1), part.id], ids: faces }))
+  const flush = kind === 'wall' && target.side !== 'back' ? facesFlush(model, path.at(-1)!) : []
+  const beside = flush.map(({ part, faces }) => ({ path: [...path.slice(0, -1), part.id], ids: faces }))
   const own = isOneFace ? { path: [...path], ids: [faceId] } : allFaces
-  return { faces: [own, ...gables], edges: [], instances: [] }
+  return { faces: [own, ...beside], edges: [], instances: [] }
 }
 
 function isWithin({ x, z }: { x: number; z: number }, { x0, x1, z0, z1 }: OpeningRect): boolean {

@@ -82,11 +82,12 @@ test('with Shift the whole house: roofing goes to the roof, anything else to the
   expect(resolveMaterial(model, houseRoofMaterial(model, house))?.category).toBe('Toitures')
 })
 
-test('a gable is wall, not roofing', () => {
-  const place = partInView('roof', ({ z }) => Math.abs(z) < 0.1)
+test('a gable is wall, not roofing: it is painted with the façade below', () => {
+  const place = partInView('roof', ({ x, z }, own) => Math.abs(z) < 0.1 && x > 0.9 && own !== 'ral-9016')
+  const below = partInView('wall', ({ x }) => x > 0.9)
   paintWith('brique')
   t.user.click(place)
-  expect(shownAt(place)).toBe('brique')
+  expect([shownAt(place), shownAt(below)]).toEqual(['brique', 'brique'])
   expect(houseRoofMaterial(t.editor.model, house)).not.toBe('brique')
 })
 
