@@ -69,7 +69,9 @@ export function replacementFor(
     ...said(true).map((item) => (isFrench || /^\d/.test(item) ? item : withArticle(item))),
     ...(garageCars === 2 ? [isFrench ? 'un garage double' : 'a double garage'] : []),
     ...(mirrored === undefined ? [] : [GARAGE_AT[mirrored ? 'left' : 'right'][language]]),
-    ...(room ? [isFrench ? `${room} plus grand` : `a larger ${room}`] : []),
+    ...(room
+      ? [isFrench ? `${room} plus ${/^une /.test(room) ? 'grande' : 'grand'}` : `a larger ${room}`]
+      : []),
   ]
   const list = wanted.join(isFrench ? ' et ' : ' and ')
   return [

@@ -53,9 +53,9 @@ export function secondThought(prompt: string, history: History, start: Start): S
   if (!piece || piece.isWish || ANOTHER.test(piece.phrases[0]?.text ?? '')) return null
   const context = contextAfter([], own)
   const houses = context.standing.filter(({ thing }) => thing === 'house')
-  const it = piece.joint === 'without' && houses.length === 1 ? houses : context.it // "no garage"
-  const isOfHouse = last.isDone && it.length === 1 && it[0]!.isHouse
-  if (isOfHouse && (others.length > 0 || piece.joint === 'with' || piece.joint === 'without')) {
+  const isWith = piece.joint === 'with' || piece.joint === 'without'
+  const it = isWith && houses.length === 1 ? houses : context.it // "no garage", also after its walls were painted
+  if (it.length === 1 && it[0]!.isHouse && (isWith || (last.isDone && others.length > 0))) {
     const house: Piece = { ...piece, joint: 'sentence', verb: null, asks: null, phrases: [IT] }
     const change = readPieces([house, piece, ...others], 'any', { ...context, it })
     if (isDone(change)) return { undoes: false, readings: [change] } // "smaller, and with a flat roof"

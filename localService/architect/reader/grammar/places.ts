@@ -2,6 +2,7 @@
 import { SIDES, type Side } from '../../scene/readScene'
 import type { Meaning } from '../language/phraseIndex'
 import { meant, type Phrase } from '../language/phrases'
+import { PAINTS } from '../words/materials'
 import { RELATIONS, type Relation } from '../words/places'
 import { LINKS } from '../words/sentence'
 import { type FindAnchor, type IsThing, type Part, spanning, wordsOf } from './parts'
@@ -112,7 +113,11 @@ function inCorner(first: Part, second: Part): Part | null {
 const DEEP: ReadonlySet<Side | undefined> = new Set(['front', 'back'])
 
 /** "Left of the shed", and not "the left hedge" or "on the left a hedge". */
-const relatesTo = (part: Part, relation: Relation, { article, link, pronoun }: Part) =>
+const relatesTo = (part: Part, relation: Relation, next: Part) =>
+  !(next.link === 'of' && !next.article && meant(next, PAINTS)) && // « la chambre du fond en rose »
+  isRelated(part, relation, next)
+
+const isRelated = (part: Part, relation: Relation, { article, link, pronoun }: Part) =>
   (pronoun !== undefined && part.article !== 'indefinite') || // "a round one"
   link !== undefined ||
   (isSide(relation)

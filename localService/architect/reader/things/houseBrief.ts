@@ -143,7 +143,7 @@ export const HOUSE_DETAILS = {
   ...{ bedrooms, bedrooms2: bedrooms },
   bathrooms: within(room('bathrooms'), { count, storey, ...unsized }),
   suite: orNone(within(room('suite'), { storey })),
-  ...{ people, people2: people, alone: ofThe(ALONE) },
+  ...{ people, people2: people, alone: ofThe(ALONE), whom: forSoMany },
   office: orNone(within(room('office'), { storey })),
   laundry: isThere('laundry'),
   cellar: isThere('cellar'),
@@ -223,7 +223,7 @@ export function briefOf(said: Said<typeof HOUSE_DETAILS>) {
   const isGlazed = said.joinery?.toFloor !== undefined || panes === 'large'
   const [people] = [said.people, said.people2]
     .flatMap((one) => one?.whom ?? one?.count ?? [])
-    .concat(said.alone ? 1 : [])
+    .concat(said.whom ?? [], said.alone ? 1 : [])
   const named = [said.bedrooms, said.bedrooms2].flatMap((one) => (one ? (one.count ?? 1) : []))
   const bedrooms = named.length > 0 ? named.reduce((sum, one) => sum + one) : people && bedroomsFor(people)
   const stands = standingAt([said.stands, said.stands2, said.stands3])

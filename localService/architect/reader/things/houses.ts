@@ -130,7 +130,10 @@ const house = (kind: NamedKind): Thing => ({
 
 export const HOUSES: Readonly<Record<string, Thing>> = {
   house: {
-    words: { fr: 'une maison, pavillon, logement, demeure', en: 'a house, home, cottage' },
+    words: {
+      fr: 'une maison, pavillon, logement, demeure, maison de ville, maison individuelle',
+      en: 'a house, home, cottage, townhouse, detached house',
+    },
     example: { fr: 'une maison de 120 m² avec 4 chambres', en: 'a 120 m² house with 4 bedrooms' },
     can: {
       make: planned({}, ['bedrooms', 'levels']),

@@ -140,8 +140,8 @@ export const ROOF_MATERIALS = {
     en: 'anthracite tile, black tile, grey tile, dark tile, anthracite, black, dark grey, dark grey tile, charcoal tile, charcoal, grey, gray, dark, gray tile',
   },
   ardoise: {
-    fr: 'ardoise, ardoise naturelle, ardoises naturelles',
-    en: 'slate, slated, natural slate, slate tile, welsh slate',
+    fr: 'ardoise, ardoise naturelle, ardoises naturelles, ardoise grise, ardoise noire',
+    en: 'slate, grey slate, gray slate, dark slate, dark grey slate, black slate, slated, natural slate, slate tile, welsh slate',
   },
   zinc: { fr: 'zinc, zinc à joint debout, joint debout', en: 'zinc, standing seam, standing seam zinc' },
   'bac-acier': {
