@@ -139,6 +139,12 @@ const PICKED: Record<keyof typeof PICKS, readonly Wish[]> = {
     { en: 'paint the room green', fr: 'peins la pièce en vert', only: /Chambre 1, wall inside/ },
     { en: 'remove the windows', fr: 'supprime les fenêtres', only: /Chambre 1, to the/ },
     { en: 'red shutters', fr: 'des volets rouges', only: /$^/, count: 0 }, // the next room has windows in that wall
+    {
+      en: 'paint the door red',
+      fr: 'peins la porte en rouge',
+      only: /(?:Chambre 1|Palier), inside: door/,
+      count: 4,
+    },
     { en: 'a tiled floor', fr: 'du carrelage', only: /floor of Chambre 1/ },
   ],
   window: [

@@ -46,7 +46,10 @@ export function withinPick(outcome: Outcome, { thing, areSeveral, parts }: Said,
   const isEvery = parts.some((part) => meant(part, EVERY))
   const isWhole = THINGS[thing]!.partOf !== 'house' || parts.some(isOfHouse)
   if (isWhole || (areAll && (isEvery || !isOpening))) return outcome
-  const narrowed = outcome.map((action) => narrow(action, picked))
+  const isInner = picked.isInside && thing === 'door' // "the door" is that of the room, and not the front door
+  const narrowed = outcome.map((action) =>
+    narrow(isInner && action.type === 'paint' ? { ...action, part: 'doors' } : action, picked),
+  )
   return areAll && narrowed.some((action, i) => action !== outcome[i]) ? { ask: 'onlyPicked' } : narrowed
 }
 

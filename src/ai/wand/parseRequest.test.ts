@@ -174,6 +174,10 @@ const REQUESTS: Partial<Record<Kind, Record<string, object | null>>> = {
     }),
     'add a skylight': explain('veluxNeedsRoof'),
     'supprime cette pièce': null,
+    'paint the doors white': null,
+    'des fenêtres plus grandes': null,
+    'peins la pièce en vert': { type: 'paint', material: 'vert', both: false, part: 'walls' },
+    'peins-la en bleu canard': null, // a colour that has no word here
     'peins le plafond en blanc': null,
   },
   house: {

@@ -260,9 +260,11 @@ function wallChange(reading: Reading): WandRequest | null {
 }
 
 /** "La porte en rouge" is about a door that stands there. */
-function isNewOpening({ text, kind, onWall, numbers }: Reading, { article, isPlural }: NamedOpening) {
-  if (!onWall || NEWLY.test(text)) return true
+function isNewOpening({ text, kind, onWall, numbers, resizes }: Reading, opening: NamedOpening) {
+  const { article, isPlural } = opening
+  if (NEWLY.test(text)) return true
   if (article === 'the') return false
+  if (!onWall) return !isPlural && !resizes && !materialFromText(withoutGlazing(text)) // "larger windows" in a room
   if (kind === 'opening') return article === 'a' && !materialFromText(text)
   return article === 'a' || !isPlural || numbers.count !== undefined || ADD.test(text)
 }
