@@ -12,7 +12,7 @@ import {
 } from '../../geometry/plan/planVectors'
 import type { PlanRing } from '../scene/records'
 import { exitAsDrawn, findWalkAway } from './barredDoors'
-import { canDriveOut, ENTRANCE_WIDTH, isServed, wayToEntrance } from './doorWays'
+import { canDriveOut, type DoorWay, ENTRANCE_WIDTH, isServed, wayToEntrance, wayToGarage } from './doorWays'
 import { laneOf } from './lane'
 import { lineLength, mergeCollinearPoints, offsetRing, type PlanLine } from './planGeometry'
 import type { GardenDoor, GardenPath, GardenSite } from './records'
@@ -171,12 +171,13 @@ function gapsIn(site: GardenSite, edges: readonly Edge[]): BoundaryGap[] {
 function pathsAcross(site: GardenSite, edges: readonly Edge[]): BoundaryGap[] {
   const { paths, entrance, garage, front } = site
   const ways: { pts: PlanLine; width: number }[] = [...paths]
-  const assume = ({ point, foot = point, outward }: GardenDoor, width: number) =>
-    ways.push({ pts: [foot, pointAhead(foot, outward, ASSUMED_LENGTH)], width })
-  if (entrance && hasAssumedPath(site)) assume(entrance, ENTRANCE_WIDTH)
-  const isBeforeGarage =
-    garage && !laneOf(site) && dotXy(garage.outward, front) > SAME_SIDE && !isServed(paths, garage)
-  if (isBeforeGarage && canDriveOut(site, garage)) assume(garage, garage.width)
+  const assume = ({ point, foot = point, outward }: GardenDoor, width: number, way: DoorWay | null) =>
+    ways.push({ pts: way?.points ?? [foot, pointAhead(foot, outward, ASSUMED_LENGTH)], width })
+  if (entrance && hasAssumedPath(site)) assume(entrance, ENTRANCE_WIDTH, site.street && wayToEntrance(site))
+  const looksOut = garage && (site.street !== null || dotXy(garage.outward, front) > SAME_SIDE)
+  const isBeforeGarage = looksOut && !laneOf(site) && !isServed(paths, garage)
+  if (isBeforeGarage && canDriveOut(site, garage))
+    assume(garage, garage.width, site.street && wayToGarage(site))
   return ways.flatMap(({ pts, width }) => {
     const way = lengthened(pts, PATH_REACH)
     return way.slice(1).flatMap((to, k) =>

@@ -76,7 +76,7 @@ test('from a garage beside the mouth of a lane, the drive turns into it, and not
     [12, 0],
   ]
   const garage: GardenDoor = { point: [18.7, 2], outward: [-1, 0], width: 2.4, foot: [17, 2] }
-  const site = { parcel, hard: [], paths: [], garage, zAt: null }
+  const site = { parcel, street: parcel.slice(0, 2), hard: [], paths: [], garage, zAt: null }
   const { points } = wayToGarage(site as unknown as GardenSite)!
   const steps = points.slice(1).map((to, k) => subXy(to, points[k]!))
   expect(steps.slice(1).filter((step, k) => dotXy(step, steps[k]!) < 0)).toEqual([])

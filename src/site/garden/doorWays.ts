@@ -174,9 +174,12 @@ export function wayToGarage(site: GardenSite, width?: number): DoorWay | null {
   if (!garage || !hasThreshold(site, garage)) return null
   const lane = laneOf(site)
   const wide = width ?? garage.width + DRIVE_MARGIN
-  const way = lane
-    ? findDrive(site, lane, garage, wide, wayDownLane(site, garage, NARROWEST_DRIVE))
-    : driveFrom(site, garage, wide)
+  const straight = lane ? null : driveFrom(site, garage, wide)
+  const isStraight = straight && (!site.street || leadsOut(site, straight))
+  const way =
+    site.street && !isStraight
+      ? findDrive(site, lane?.width ?? Infinity, garage, wide, wayDownLane(site, garage, NARROWEST_DRIVE))
+      : straight
   const isKnown = site.zAt !== null // where the street is; elsewhere a plot is only imagined
   if (!way || (isKnown && !lane && !(leadsOut(site, way) && staysOnPlot(site, way)))) return null
   if (!leadsOnLevelGround(site, way, DRIVABLE, 0.5)) return null
@@ -337,7 +340,7 @@ function cornersBetween(ring: PlanRing, from: PlanPoint, to: PlanPoint): PlanPoi
 /** As all ways do that go down a lane. On a large plot, nothing is in its way as far as it was looked at. */
 const leadsOut = (site: GardenSite, { points }: DoorWay) =>
   laneOf(site) !== null ||
-  parcelDepth(site, ...points.at(-1)!) < NEAR_EDGE ||
+  isAtStreet(site, points.at(-1)!, NEAR_EDGE) ||
   lengthXy(subXy(points.at(-1)!, points[0]!)) > LONGEST_WALK - NEAR_EDGE
 
 /** Both its sides, up to where it leaves. */

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { rotationMat4, transformPoint } from '../../geometry/mat4'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
 import { AXIS_Z, vec3 } from '../../geometry/vec3'
-import { laneOf } from './lane'
+import { laneOf, streetSide } from './lane'
 
 /** Counter-clockwise. The first two corners of a plot with a lane are those of its end. */
 const PLOTS = [
@@ -50,4 +50,19 @@ test.each(PLOTS)('where the street is: $name', ({ corners, isOpen = false }) => 
     return [p.x, p.y]
   })
   expect(laneOf({ parcel })?.street).toEqual(isOpen ? undefined : parcel.slice(0, 2))
+})
+
+test.each<{ at: string; point: PlanPoint; side: number | null }>([
+  { at: 'on the pavement', point: [14, -3], side: 0 },
+  { at: 'just behind the gate', point: [27, 15], side: 1 },
+  { at: 'in the house', point: [14, 9], side: null },
+  { at: 'at a corner', point: [29, -1], side: null },
+])('the side of the street for an address $at', ({ point, side }) => {
+  const plot: PlanPoint[] = [
+    [0, 0],
+    [28, 0],
+    [28, 30],
+    [0, 30],
+  ]
+  expect(streetSide(plot, point)).toEqual(side === null ? null : [plot[side], plot[side + 1]])
 })

@@ -1,6 +1,6 @@
 /**
- * The lane of a plot that lies behind others: a narrow strip of it, whose outer end is the street. A plot without one may
- * have its street on any side.
+ * Where the street of a plot lies. A plot behind others has a lane: a narrow strip of it, whose outer end is the street.
+ * Of others, the address may tell the side; else the street may lie on any.
  */
 import { pointAhead, stripOutline } from '../../arch/house/access/accessPlan'
 import { planSegmentsCross } from '../../geometry/plan/planPolygons'
@@ -42,6 +42,9 @@ const LEAST_END = 0.7
 const STRAY = 0.2
 /** Where a lane widens to the street, its end is the widest of the sides there. */
 const FLARED = 0.5
+/** Of the point of an address: farther in, it marks the house and not its way in. */
+const DEEPEST_ADDRESS = 2
+const CLEARLY_NEARER = 2
 /** From the line of a lane's end to other sides of the plot that lie on the same street. */
 const SAME_STREET = 1.5
 
@@ -67,20 +70,29 @@ export function beforeLane({ middle }: Lane, width = WIDEST_WAY): PlanRing {
 
 /** Whether a point less than `within` metres inside the plot, or beyond it, is on the street's side of it. */
 export function isAtStreet(site: GardenSite, p: PlanPoint, within: number): boolean {
-  const lane = laneOf(site)
+  const { street } = site
   const depth = parcelDepth(site, ...p)
-  return depth < within && (!lane || distanceToSegmentXy(p, ...lane.street) < Math.abs(depth) + STRAY)
+  return depth < within && (!street || distanceToSegmentXy(p, ...street) < Math.abs(depth) + STRAY)
 }
 
 /** From within the plot. */
 export function distanceToStreet(site: GardenSite, p: PlanPoint): number {
-  const lane = laneOf(site)
-  return lane ? distanceToSegmentXy(p, ...lane.street) : parcelDepth(site, ...p)
+  const { street } = site
+  return street ? distanceToSegmentXy(p, ...street) : parcelDepth(site, ...p)
 }
 
-/** Whether it lies beyond the plot, but for the street at the end of a lane. */
+/** Whether it lies beyond the plot, but for the street, where that is known. */
 export const isNeighboursLand = (site: GardenSite, p: PlanPoint) =>
-  laneOf(site) !== null && parcelDepth(site, ...p) < 0 && !isAtStreet(site, p, 0)
+  site.street !== null && parcelDepth(site, ...p) < 0 && !isAtStreet(site, p, 0)
+
+/** The one to which the point of the plot's address clearly belongs: it lies beyond it, or hardly inside. */
+export function streetSide(ring: PlanPoint[], address: PlanPoint): Side | null {
+  const sides = ringSides(withoutStrayPoints(ring)).map(([from, to]) => [from, to] as Side)
+  const away = (side: Side) => distanceToSegmentXy(address, ...side)
+  const [nearest, next] = sides.toSorted((a, b) => away(a) - away(b))
+  const isInside = isInsideRing(...address, ring) && away(nearest!) >= DEEPEST_ADDRESS
+  return isInside || away(next!) - away(nearest!) < CLEARLY_NEARER ? null : nearest!
+}
 
 /** Of a ring, or of a line that keeps its ends. */
 function withoutStrayPoints(points: PlanPoint[], isRing = true): PlanPoint[] {

@@ -6,7 +6,7 @@ import { isInsideRing } from '../../geometry/polygon'
 import { DRIVABLE } from '../platform/rects'
 import type { PlanRing } from '../scene/records'
 import { curvedWay } from './curvedWay'
-import { beforeLane, type Lane, laneOf } from './lane'
+import { beforeLane, laneOf } from './lane'
 import { mergeCollinearPoints, offsetRing, polylineBand } from './planGeometry'
 import type { GardenDoor, GardenSite } from './records'
 import { isInsideParcelBy } from './siteQueries'
@@ -45,16 +45,16 @@ export function findWayToStreet(
   return [foot!, ...straightened(site, toMouth, width, mostRise), ...down]
 }
 
-/** As wide as the lane lets a car through, and with bends that it can take. Null where none gets in. */
+/** With bends that a car can take, down a lane or round the house. Null where none gets in. */
 export function findDrive(
   site: GardenSite,
-  lane: Lane,
+  widest: number,
   garage: GardenDoor,
   wished: number,
   laid: PlanRing | null = null,
 ): { points: PlanPoint[]; width: number } | null {
   const { point, foot = point, outward } = garage
-  const width = Math.min(wished, WIDEST_DRIVE, lane.width - 2 * BESIDE_DRIVE)
+  const width = Math.min(wished, WIDEST_DRIVE, widest - 2 * BESIDE_DRIVE)
   if (width < NARROWEST_DRIVE) return null
   const wayFrom = (ahead: number) => {
     const start = { ...garage, foot: pointAhead(foot, outward, ahead) }

@@ -79,7 +79,8 @@ test.each<{ garden: string; actions: GardenAction[]; gates: number[] }>([
     const nearest = Math.min(...kept.flatMap((ring) => points.map((p) => distanceOutsidePolygon(...p, ring))))
     expect(nearest).toBeGreaterThan(0.2)
     const areas = recordsOf(model).flatMap((record) => ('outline' in record ? [record.outline] : []))
-    expect(areas.filter((area) => kept.some((ring) => planPolygonsOverlap(area, ring)))).toEqual([])
+    const cores = areas.map((area) => offsetRing(area, -0.05)) // a terrace may lie against the wall
+    expect(cores.filter((core) => kept.some((ring) => planPolygonsOverlap(core, ring)))).toEqual([])
     const built = recordsOf(model).flatMap((record) => (record.type === 'garden-fence' ? record.gates : []))
     expect(built).toHaveLength(count) // the second path joins its drive
   }

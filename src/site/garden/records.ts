@@ -117,6 +117,7 @@ export interface GardenSite {
   front: PlanPoint // out of the house's entrance
   left: PlanPoint // for someone who looks at the front from outside
   parcel: PlanRing // counter-clockwise
+  street: [PlanPoint, PlanPoint] | null // where it is known to lie: at the end of a lane, or along one side
   virtual: boolean // no real terrain: the plot is made up
   zAt: GroundFunction | null // null on flat ground at height 0
   base: number // ground at the centre

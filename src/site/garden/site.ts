@@ -62,6 +62,7 @@ export function analyzeGardenSite(model: Model, targets: readonly string[] = [])
     front,
     left: [front[1], 0 - front[0]],
     parcel,
+    street: lane?.street ?? scene.terrain?.street ?? null,
     virtual: !scene.terrain,
     zAt,
     base: zAt?.(...center) ?? 0,

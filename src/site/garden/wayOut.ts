@@ -5,7 +5,7 @@ import { leftXy, normalizeXy, type PlanPoint, subXy } from '../../geometry/plan/
 import { isInsideRing } from '../../geometry/polygon'
 import type { PlanRing } from '../scene/records'
 import { distanceOutsidePolygon } from '../scene/ringDistance'
-import { laneOf } from './lane'
+import { distanceToStreet, isAtStreet, laneOf } from './lane'
 import { PAVING_DRAPE_LIFT, type PlanLine, resamplePolyline } from './planGeometry'
 import type { GardenDoor, GardenSite } from './records'
 import { isNearer, parcelDepth } from './siteQueries'
@@ -69,7 +69,7 @@ export function findWayOut(
   const isClosed = laneOf(site) !== null // people get off it by the lane alone, in which the way ends
   const stepsLeft = rememberingPoints((p) => {
     const toDrive = drive ? distanceOutsidePolygon(...p, drive) : Infinity
-    return Math.floor(Math.max(0, isClosed ? toDrive : Math.min(toDrive, depthAt(p))) / STEP)
+    return Math.floor(Math.max(0, isClosed ? toDrive : Math.min(toDrive, distanceToStreet(site, p))) / STEP)
   })
   // the drive covers the end of its ramp, and people step onto it there
   const ramps = site.hard.filter((ring) => drive !== null && planPolygonsOverlap(ring, drive))
@@ -89,6 +89,7 @@ export function findWayOut(
     depthAt(there) < hedgeRoom && depthAt(here) - depthAt(there) < OUTWARD
   const canWalk = (here: PlanPoint, there: PlanPoint) => {
     if (isClosed && depthAt(there) < width / 2) return false
+    if (isOffPlot(there) && !isAtStreet(site, there, ON_EDGE)) return false
     const street = isOffPlot(there) ? [pointAhead(there, normalizeXy(subXy(there, here)), BEYOND)] : []
     const isOpen = isOnDrive(there) || ((isClosed || !isInHedge(here, there)) && isFree(there))
     const steepest = isOnDrive(there) ? MOST_TILT : mostRise // no steps lead down into one

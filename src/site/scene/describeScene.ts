@@ -96,6 +96,7 @@ function describeTerrain({ inst, meta }: Terrain, middle: PlanPoint): SceneTerra
     northOffset: northOffsetDegrees(transform),
     parcel: ownParcel ?? largest ?? null,
     parcels,
+    street: meta.street ? (ringToWorld(transform, meta.street) as [PlanPoint, PlanPoint]) : null,
     buildings: (meta.buildings ?? []).map(({ ring }) => ringToWorld(transform, ring)),
     extent: [
       Math.min(from![0], to![0]),

@@ -24,6 +24,7 @@ export interface SceneTerrain {
   northOffset: number // degrees from the model's +Y to true north, towards +X
   parcel: PlanRing | null // the plot of the houses, else the largest one
   parcels: PlanRing[]
+  street: [PlanPoint, PlanPoint] | null // the side of the plot that lies on it, where that is known
   buildings: PlanRing[] // of the neighbours
   extent: PlanRect // where the height of the ground is known
 }

@@ -1,5 +1,6 @@
 /** Draws the ground that the host delivers: relief, contour lines, plot, neighbours, north. */
 import type { TerrainResult } from '../../../shared/geo'
+import { localFrame, toLocal } from '../../../shared/localFrame'
 import type { Vec3 } from '../../geometry/vec3'
 import { formatUiNumber } from '../../i18n/format'
 import { type Model, ROOT_ID } from '../../model/document/model'
@@ -10,6 +11,7 @@ import { createPart } from '../../model/solids/createPart'
 import { type IndexedFace, packFaces } from '../../model/solids/packFaces'
 import type { SolidBuilder } from '../../model/solids/solidBuilder'
 import type { HeightGrid } from '../engine/heightGrid'
+import { streetSide } from '../garden/lane'
 import { tAiSite } from '../texts'
 import { buildExistingBuildings } from './existingBuildings'
 import { drawBoundary, drawContours } from './groundLines'
@@ -83,6 +85,7 @@ function recordOf({
   origin,
   source,
   address,
+  addressPoint,
   grid,
   parcels,
   buildings,
@@ -91,6 +94,8 @@ function recordOf({
 }: TerrainResult): TerrainRecord {
   const { z, ...spec } = grid
   const stats = computeTerrainStats({ grid, parcels, ...rest })
+  const door = addressPoint && toLocal(localFrame(origin.lon, origin.lat), addressPoint.lon, addressPoint.lat)
+  const street = door && parcels.length === 1 ? streetSide(parcels[0]!.ring, door) : null
   return {
     type: 'terrain',
     origin,
@@ -99,6 +104,7 @@ function recordOf({
     grid: spec,
     heightsCm: z.map((height) => Math.round((height - stats.zRef) * 100) + 0),
     parcels,
+    ...(street && { street }),
     stats,
     buildings: buildings ?? [],
     credits: credits ?? [],

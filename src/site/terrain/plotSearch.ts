@@ -4,7 +4,7 @@
  */
 import type { HouseProgram } from '../../arch/house/records'
 import { round2, snapToGrid } from '../../geometry/plan/planGrid'
-import { lengthXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
+import { distanceToSegmentXy, lengthXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
 import { type PlanRect, rectHeight, rectWidth } from '../../geometry/plan/rects'
 import { pointInPolygon2d } from '../../geometry/polygon'
 import type { Vec2 } from '../../geometry/vec3'
@@ -71,6 +71,9 @@ const SAME_TURN = 0.02
 
 /** Between places a metre apart, where the house has hardly room. */
 const BETWEEN = [-0.6, -0.3, 0, 0.3, 0.6]
+/** Between the points of a drive. */
+const ROAD_STEP = 1
+
 /** Half the sides of squares around places a metre apart, and of their parts. */
 const HALF_SQUARES = [0.8, 0.4, 0.2, 0.1, 0.05, 0.02]
 
@@ -87,6 +90,7 @@ const LACKS = {
   direction: 4,
   distance: 2,
   longDrive: 1,
+  streetAhead: 0.5,
 }
 
 export class PlotSearch {
@@ -228,7 +232,8 @@ export class PlotSearch {
 
   private lookAt(candidate: Candidate, tooMuch: number): number {
     const { house, origin } = candidate
-    let lacks = house === this.houses[0] ? 0 : LACKS.direction
+    const isTurned = house !== this.houses[0]
+    let lacks = isTurned ? LACKS.direction : 0
     if (lacks >= tooMuch) return lacks
     if (!this.isOnPlot(candidate)) return Infinity
     if (!this.at(house.eaves, origin).every(this.plot.isAreaOnPlot)) lacks += LACKS.roomForEaves
@@ -256,8 +261,17 @@ export class PlotSearch {
     return (
       lacks +
       drive * LACKS.longDrive +
-      (this.isDrivable(candidate, [...taken, ...this.plot.platforms]) ? 0 : LACKS.gentleDrive)
+      (this.isDrivable(candidate, [...taken, ...this.plot.platforms]) ? 0 : LACKS.gentleDrive) +
+      (this.looksAtStreet(candidate) ? 0 : isTurned ? LACKS.gentleDrive : LACKS.streetAhead)
     )
+  }
+
+  /** Whether the drive leads there straight on; else it has to go round the house. */
+  private looksAtStreet({ house, origin }: Candidate): boolean {
+    const { street, isOnPlot } = this.plot
+    const [road] = this.at([house.road], origin)
+    const exit = road?.find(({ x, y }) => !isOnPlot(x, y))
+    return !street || (exit !== undefined && distanceToSegmentXy([exit.x, exit.y], ...street) <= ROAD_STEP)
   }
 
   /** Whether a car that leaves the garage gets down or up to the ground, and off the plot. */

@@ -42,6 +42,7 @@ export interface Plot {
   obstacles: Outline[] // whatever else may not be built over
   needed: Outline[] // by other houses: before their doors, and on a slope all round them; and by a lane
   hasLane: boolean // to the street
+  street: TerrainRecord['street']
   platforms: Outline[] // of other houses, which can give way a little
 }
 
@@ -63,6 +64,7 @@ export function readPlot(model: Model, terrain: Terrain, obstacles: readonly Rin
     middles: [...searchedPlaces(largest)].filter((middle) => isInsideRing(...middle, largest)),
     turn: mainHouseTurn(model),
     hasLane: lane !== null,
+    street: terrain.meta.street,
     isOnPlot,
     isAreaOnPlot: plotAreaTest(terrain.meta)!,
     taken: [

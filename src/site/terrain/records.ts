@@ -18,6 +18,7 @@ export interface TerrainRecord {
   grid: GridSpec
   heightsCm: number[] // natural ground at node j·nx + i, in centimetres above `stats.zRef`
   parcels: TerrainParcel[]
+  street?: [PlanPoint, PlanPoint] // the side of the plot that lies on it, where that is known
   stats: TerrainStats
   buildings: BuildingRecord[]
   credits: string[]

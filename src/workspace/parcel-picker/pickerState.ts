@@ -16,6 +16,7 @@ export interface PickerState {
   surroundings: (typeof SURROUNDINGS)[number]
   photo: boolean // on the ground
   address: string | null
+  atHouseNumber: { parcelId: string; point: MapPoint } | null // what a French address found
   country: string | null // of the last place or parcel, in two capital letters
 
   searchText: string
@@ -63,6 +64,7 @@ export const FIRST_STATE: Omit<PickerState, 'view'> = {
   surroundings: '20',
   photo: true,
   address: null,
+  atHouseNumber: null,
   country: null,
   searchText: '',
   results: [],

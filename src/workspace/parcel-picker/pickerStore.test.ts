@@ -230,7 +230,8 @@ test('the terrain is built with what was chosen, and warnings are told', async (
   await t.answer('terrain', RESULT)
   await t.passTime()
   expect(await built).toBe(true)
-  expect(t.drawTerrain).toHaveBeenCalledWith({ ...RESULT, surface: 'herbe' })
+  const addressPoint = { lon: 3, lat: 45 } // of the one parcel that it found
+  expect(t.drawTerrain).toHaveBeenCalledWith({ ...RESULT, addressPoint, surface: 'herbe' })
   expect(t.tell).toHaveBeenCalledWith('No aerial photo')
   expect(t.picker.getState().progress).toBeNull()
 })

@@ -84,7 +84,8 @@ export function createParcelPicker(world: PickerWorld) {
     if (!answer.ok) return set({ zoneCentre: point, error: answer.error })
     const parcel = answer.data
     if (!parcel) return set({ zoneCentre: point })
-    set({ country: parcel.country ?? 'FR' })
+    const atHouseNumber = atAddress && !parcel.country ? { parcelId: parcel.id, point } : null
+    set((state) => ({ country: parcel.country ?? 'FR', atHouseNumber: atHouseNumber ?? state.atHouseNumber }))
     const isChosen = get().selection.some(({ id }) => id === parcel.id)
     if (isChosen && !replace) remove(parcel.id)
     else add([parcel], { replace })
@@ -110,6 +111,7 @@ export function createParcelPicker(world: PickerWorld) {
       address: label,
       reference: { ...reference, insee: citycode },
       country: country ?? null,
+      atHouseNumber: null,
       selection: [],
       zoneCentre: null,
       candidates: [],

@@ -35,7 +35,10 @@ export function createTerrainRun(
   }
 
   function draw(result: TerrainResult): boolean {
-    if (!drawTerrain({ ...result, surface: get().photo ? 'photo' : 'herbe' })) return false
+    const { photo, selection, atHouseNumber } = get()
+    const isAlone = selection.length === 1 && selection[0]!.id === atHouseNumber?.parcelId
+    const addressPoint = isAlone && { addressPoint: atHouseNumber!.point }
+    if (!drawTerrain({ ...result, ...addressPoint, surface: photo ? 'photo' : 'herbe' })) return false
     for (const warning of result.warnings) tell(warning)
     return true
   }

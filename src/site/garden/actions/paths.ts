@@ -220,14 +220,14 @@ function wayToCarport({ resolve }: GardenActionContext, site: GardenSite, to: st
   const reach = Math.max(...corners.map((corner) => dotXy(subXy(corner, [x, y]), front)))
   const point: PlanPoint = [x + front[0] * reach, y + front[1] * reach]
   const lane = laneOf(site)
-  if (lane) return findDrive(site, lane, { point, outward: front, width }, width)?.points ?? null
+  if (lane) return findDrive(site, lane.width, { point, outward: front, width }, width)?.points ?? null
   return findDoorPath(site, point, front, width)
 }
 
 function routeTo({ resolve }: GardenActionContext, site: GardenSite, to: string): PlanPoint[] | null {
   const [anchor] = resolveGardenAnchors(site, to, resolve)
   if (!anchor) return null
-  if (!site.house && laneOf(site)) return routeWithTurns(site, sidesAsDoors([anchor]), null)
+  if (!site.house && site.street) return routeWithTurns(site, sidesAsDoors([anchor]), null)
   if (!site.house) return routeToAnchor([streetEdge(site)], anchor, site.pools)?.toReversed() ?? null
   const around = routeAroundHouse(site, anchor)
   if (around) return around
@@ -325,7 +325,7 @@ function routeWithTurns(
 ): PlanPoint[] | null {
   const { parcel, hard, houseFootprints } = site
   const street = anchor ? null : streetEdge(site)
-  const edges = (laneOf(site) ? [] : parcel).flatMap((point, k) =>
+  const edges = (site.street ? [] : parcel).flatMap((point, k) =>
     point === street?.[0] ? [] : [polylineBand([point, parcel[(k + 1) % parcel.length]!], 0.1)],
   )
   const obstacles = hard.filter(
