@@ -48,10 +48,19 @@ const isOfPlot = ({ thing }: Standing) => OF_PLOT.has(thing) || OF_PLOT.has(THIN
 /** These actions know by a word, whether they belong to the house or not. */
 const SITE_WORDS: ReadonlySet<string> = new Set(['terrace', 'pool', 'path'])
 
+/** "In the shade", and nothing more, is under the tallest tree. */
+const SHADE = /ombre$|shade$/i
+const shadeIn = ({ scene }: Context) =>
+  scene.objects
+    .filter(({ garden, height }) => garden === 'plant' && height > TREE_HEIGHT)
+    .toSorted((a, b) => b.height - a.height)[0]?.ref
+const TREE_HEIGHT = 3
+
 /** What a place relates to, as actions name it: null where that can't be told, undefined for what is no thing. */
 export function findAnchor(part: Part, context: Context): string | null | undefined {
   const spot = meant(part, SPOTS)
   if (spot) return spot
+  if (part.pronoun && SHADE.test(part.text)) return shadeIn(context)
   const things = thingsNamed(part)
   const stands = (one: string) => !THINGS[one]!.partOf && candidatesFor(part, one, context).length > 0
   const thing = things.find(stands) ?? things[0] // a hut may be a house or a shed

@@ -10,6 +10,30 @@ testDone([
     actions: [{ type: 'paint', target: 'bench', material: 'vert' }],
   },
   {
+    fr: 'Ça serait bien un banc près de la piscine',
+    en: 'It would be nice to have a bench near the pool',
+    stands: ['house', 'pool'],
+    actions: [{ type: 'object', kind: 'bench', near: 'pool' }],
+  },
+  {
+    fr: 'Rapproche le banc de la maison',
+    en: 'Move the bench closer to the house',
+    stands: ['house', 'bench'],
+    actions: [{ type: 'move', target: 'bench', by: [1.5, 0, 0] }],
+  },
+  {
+    fr: 'Éloigne le banc de la maison',
+    en: 'Move the bench away from the house',
+    stands: ['house', 'bench'],
+    actions: [{ type: 'move', target: 'bench', by: [-2, 0, 0] }],
+  },
+  {
+    fr: 'Baisse la haie à un mètre',
+    en: 'Cut the hedge down to a metre',
+    stands: ['house', 'hedge'],
+    actions: [{ type: 'resize', target: 'hedge', height: 1 }],
+  },
+  {
     fr: 'le banc peindre en vert',
     en: 'bench paint green',
     stands: ['house', 'bench'],
@@ -69,7 +93,7 @@ testDone([
     fr: 'Pousse le banc vers la maison',
     en: 'Push the bench towards the house',
     stands: ['house', 'bench'],
-    actions: [{ type: 'move', target: 'bench', by: [1, 0, 0] }],
+    actions: [{ type: 'move', target: 'bench', by: [1.5, 0, 0] }],
   },
   {
     fr: 'Il manque deux bancs près de la piscine',

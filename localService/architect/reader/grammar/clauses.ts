@@ -145,8 +145,21 @@ function verbIn(phrases: readonly Phrase[], language: Language): Omit<Piece, 'jo
   const told = verb ? undefined : rest.find((phrase, i) => i > 0 && isTelling(phrase, language))
   const isRest = (phrase: Phrase) => phrase !== verb && !(verb && meant(phrase, PASSIVES) === 'change') // "colour of it to be red"
   const own = rest.filter(isRest).map((phrase) => (phrase === told ? { ...phrase, means: [] } : phrase))
-  return { verb, asks, isWish, phrases: withSome(own, verb !== null || isWish) }
+  return { verb, asks, isWish, phrases: withWay(withSome(own, verb !== null || isWish), verb) }
 }
+
+/** « Rapproche le banc de la maison », « éloigne-le du mur »: the verb tells which way. */
+function withWay(phrases: Phrase[], verb: Phrase | null): Phrase[] {
+  const way = WAYS_OF_VERBS.find(([verbs]) => verbs.test(verb?.text ?? ''))?.[1]
+  const at = phrases.findLastIndex(({ text }, i) => /^(?:de|du|des)$/i.test(text) && !phrases[i + 1]?.amount)
+  return way && at > 0
+    ? phrases.with(at, { ...phrases[at]!, means: [{ table: RELATIONS, id: way }] })
+    : phrases
+}
+const WAYS_OF_VERBS = [
+  [/^rapproch/i, 'towards'],
+  [/^(?:éloign|écart)/i, 'apart'],
+] as const
 
 /** « Mets de la lavande » means some of it. */
 function withSome(phrases: Phrase[], isAsked: boolean): Phrase[] {

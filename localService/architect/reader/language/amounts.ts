@@ -36,6 +36,7 @@ const ROUGHLY = phrases(
   'environ, a peu pres, au moins, au plus, approx ., approx, env ., minimum, maximum, max, mini, roughly, approximately, at least, at most',
 )
 const BEFORE = [...ROUGHLY, ...phrases('about, around')]
+const A_LENGTH = new Set<unknown>(['metre', 'meter', 'foot'])
 const HALF = phrases('demi, demie, half a, half')
 const AND_A_HALF = phrases('et demi, et demie, and a half')
 const PAIR = phrases('paire, couple, pair')
@@ -106,6 +107,7 @@ function numberAt(pieces: readonly Piece[], at: number, language: Language) {
   const half = lengthAt(HALF, pieces, at)
   if (half) return unitAt(pieces, at + half) ? { value: 0.5, to: at + half } : null
   const text = pieces[at]?.text
+  if (text === 'a' && A_LENGTH.has(pieces[at + 1]?.text)) return { value: 1, to: at + 1 } // "down to a metre"
   const isNew = text === 'neuf' && at > 0 && !/[sx]$/.test(pieces[at + 1]?.text ?? '') // « un banc neuf »
   if (!text || isNew) return null
   const pair = lengthAt(PAIR, pieces, at)

@@ -6,7 +6,7 @@ import type { AskedPlace } from '../../../../shared/askedPlace'
 import { largeness, ofThe, oneOf, size, spot } from '../grammar/details'
 import { type Action, making, type Thing } from '../grammar/things'
 import { bare, capitalized, withoutArticles } from '../language/names'
-import { nameIn } from '../language/tables'
+import { nameIn, type Table } from '../language/tables'
 import { BUILT_WORDS, type Built } from '../words/builtThings'
 import { PAINTS } from '../words/materials'
 import { PLANTS } from '../words/plants'
@@ -205,6 +205,9 @@ const THIN = 0.1 // a post stays as it is
 export const isBody = ({ type }: Action) => ['box', 'cylinder', 'roof'].includes(type)
 
 const { lavande: _, graminee: __, fleuri: ___, arbuste: ____, ...TREES } = withoutArticles(PLANTS)
+/** It has one. */
+const LADDER = { ladder: { fr: 'échelle', en: 'ladder' } } satisfies Table
+
 /** The postman comes from the street. */
 const AT_STREET: AskedPlace = { relation: 'edge', side: 'front', what: '', where: '' }
 
@@ -232,9 +235,17 @@ const thing = (id: Built): Thing => ({
   },
   can: {
     make: making(
-      { largeness, size, place: spot, second: spot, tree: ofThe(TREES), colour: oneOf(PAINTS) },
-      ({ largeness, size, place, second, tree, colour }) => {
-        if (tree && id !== 'treehouse') return null
+      {
+        largeness,
+        size,
+        place: spot,
+        second: spot,
+        tree: ofThe(TREES),
+        ladder: ofThe(LADDER),
+        colour: oneOf(PAINTS),
+      },
+      ({ largeness, size, place, second, tree, ladder, colour }) => {
+        if ((tree ?? ladder) && id !== 'treehouse') return null
         const name = capitalized(bare(nameIn(BUILT_WORDS[id], 'fr')))
         const parts = BODIES[id].map((_, k) => `${name} - ${k + 1}`)
         const factors = factorsFor(BODIES[id], size, largeness && SCALES[largeness])

@@ -13,7 +13,7 @@ import {
   wayTowards,
 } from '../../scene/readScene'
 import { angle, goal, long, ofThe, oneOf, place, size, spot } from '../grammar/details'
-import { isSide } from '../grammar/places'
+import { isSide, type Place } from '../grammar/places'
 import { changing } from '../grammar/things'
 import { PAINTS } from '../words/materials'
 import { OTHER_SIDE } from '../words/places'
@@ -57,8 +57,7 @@ export const MOVED = changing(
     if (across) return place || far ? null : [{ type: 'move', target: ref, asked: [acrossFrom(it, scene)] }]
     if (place?.relation === 'towards' || (place?.relation === 'to' && far)) {
       const to = objectAt(place.near, scene)
-      const near =
-        place.relation === 'towards' && CLOSER.test(place.text) && to ? gapBetween(rect, to.rect) / 2 : 0
+      const near = place.relation === 'towards' && to ? gapBetween(rect, to.rect) / 2 : 0
       return to
         ? [
             {
@@ -69,7 +68,7 @@ export const MOVED = changing(
           ]
         : null
     }
-    const away = far ?? (place && FARTHER.test(place.text) ? USUAL_STEP : undefined)
+    const away = far ?? (place && (!isPut || FARTHER.test(place.text)) ? USUAL_STEP : undefined)
     if (place?.relation === 'apart' && away) {
       const from = objectAt(place.near, scene)
       return from
@@ -77,7 +76,7 @@ export const MOVED = changing(
         : null
     }
     const isTo = place && (place.near ?? place.corner)
-    if (isTo && !far) return [{ type: 'move', target: ref, asked: [askedAt(place)] }]
+    if (isTo && !far) return [{ type: 'move', target: ref, asked: [askedAt(besideIt(place, it, scene))] }]
     if (place?.ofHouse && !far) return [{ type: 'move', target: ref, asked: [askedAt(place)] }]
     if (!far && isPut && place && isSide(place.relation))
       return [{ type: 'move', target: ref, asked: [askedAt(place)] }]
@@ -85,6 +84,15 @@ export const MOVED = changing(
     return [{ type: 'move', target: ref, by: stepBy(far, wayTo(place.relation, scene)) }]
   },
 )
+
+/** "To the pool" asks for something, also where it stands 2 m from there. */
+function besideIt(place: Place, { rect }: SceneObject, scene: Scene): Place {
+  const near = place.relation === 'near' || place.relation === 'to' ? objectAt(place.near, scene) : undefined
+  const gap = near && gapBetween(rect, near.rect)
+  return gap && gap < NEAR_BY ? { ...place, distance: BESIDE } : place
+}
+const NEAR_BY = 3 // metres
+const BESIDE = 0.9
 
 /** On the other side of the pool or terrace by which it stands, or else of the garden. */
 function acrossFrom(it: SceneObject, scene: Scene): AskedPlace {
@@ -112,9 +120,6 @@ function toEdge([x0, y0, x1, y1]: Rect, { parcel }: Scene): number {
 
 const FARTHER = /further|farther|plus loin/i
 const USUAL_STEP = 2 // metres
-
-/** Half the way there. */
-const CLOSER = /closer|nearer|pr[eè]s|proche|rapproch/i
 
 const stepBy = (far: number, [x, y]: Point): [number, number, number] => [x * far, y * far, 0]
 

@@ -21,7 +21,7 @@ export const BUILT_WORDS = {
     en: 'a petanque court, pétanque court, boules court, boules pitch, bocce court',
   },
   treehouse: {
-    fr: 'une cabane dans les arbres, cabane perchée, cabane dans un arbre, cabane dans l’arbre, maison dans l’arbre',
+    fr: 'une cabane dans les arbres, cabane perchée, cabane dans un arbre, cabane dans l’arbre, maison dans l’arbre, cabane',
     en: 'a treehouse, tree house, tree fort',
   },
   greenhouse: { fr: 'une serre, serre de jardin', en: 'a greenhouse, glasshouse, hot house' },

@@ -1,6 +1,7 @@
 /** What stood free goes a little aside where a turn, or another size, would bring it into something else. */
 
 import { instanceDisplayName } from '../../../arch/walls/wallInfo'
+import type { PlanPoint } from '../../../geometry/plan/planVectors'
 import { type PlanRect, rectCenter } from '../../../geometry/plan/rects'
 import { formatUiNumber } from '../../../i18n/format'
 import { localizeName } from '../../../i18n/names/localizeName'
@@ -13,6 +14,8 @@ import { findSteps, groundWithout, isMisplaced, isMovable, takeStep } from './br
 import { type Ground, groundOf, rectOf } from './ground'
 
 const TOLD = 0.5 // metres; who turns a thing expects it to shift a little
+
+const LEAST_MOVE = 0.05 // metres
 
 /** Throws where there is no room near by. */
 export function keepClear(run: ActionRun, ids: readonly string[], change: () => void) {
@@ -28,10 +31,10 @@ export function keepClear(run: ActionRun, ids: readonly string[], change: () => 
 export function keepOut(run: ActionRun, ids: readonly string[], change: () => void) {
   const isFree = (id: string) => isMovable(run, id) && !isMisplaced(run, id, groundOf(run.model))
   const isOff = (id: string) => isOffPlot(run, id, groundOf(run.model))
-  const free = ids.filter(isFree)
+  const free = ids.filter(isFree).map((id) => ({ id, from: placeOf(run, id) }))
   const within = ids.filter((id) => !isOff(id))
   change()
-  for (const id of free) if (!isFree(id)) giveWay(run, id)
+  for (const { id, from } of free) if (!isFree(id)) giveWay(run, id, { from })
   if (within.some(isOff)) run.note(tAiGarden('offPlot'))
 }
 
@@ -50,11 +53,24 @@ export function stepAside(run: ActionRun, id: string, { isWithin = true } = {}):
   return Math.hypot(found.step.to[0] - found.from[0], found.step.to[1] - found.from[1])
 }
 
-export function giveWay(run: ActionRun, id: string, freedom = { isWithin: true }) {
-  const distance = stepAside(run, id, freedom)
+/** Throws where there is no room, or none but where it stood before, `from`. */
+export function giveWay(run: ActionRun, id: string, { isWithin = true, from }: Freedom = {}) {
+  const distance = stepAside(run, id, { isWithin })
   const what = localizeName(instanceDisplayName(run.model, id))
-  if (distance === null) throw new Error(tAiExec('noRoomThere', { what }))
+  const to = placeOf(run, id)
+  const isBack = from && to && Math.hypot(to[0] - from[0], to[1] - from[1]) < LEAST_MOVE
+  if (distance === null || isBack) throw new Error(tAiExec('noRoomThere', { what }))
   if (distance > TOLD) run.note(tAiExec('movedAside', { what, distance: formatUiNumber(distance, 1) }))
+}
+
+interface Freedom {
+  isWithin?: boolean
+  from?: PlanPoint | null
+}
+
+function placeOf(run: ActionRun, id: string): PlanPoint | null {
+  const rect = rectOf(run, id, groundOf(run.model).frame)
+  return rect && rectCenter(rect)
 }
 
 /** Null where no place within `reach` is free. A terrace under the thing is no obstacle, where it may be `isWithin`. */
