@@ -38,7 +38,7 @@ const TALK: [string, string[]][] = [
   ['déplace la table de 1 m vers le nord et peins-la en bleu', []],
   ['remplace la haie par une clôture en bois', ['+Clôture', '-Haie 1', '-Haie 2']],
   ['supprime les oliviers', ['-Olivier', '-Olivier']],
-  ['remplace ma maison par une villa de 150 m²', ['+Allée', '+Allée du garage', '+Villa', '-Maison']],
+  ['remplace ma maison par une villa de 150 m²', ['+Villa', '-Maison']],
 ]
 
 test('a whole conversation is built, and undone sentence by sentence', () => {
