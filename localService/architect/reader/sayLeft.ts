@@ -23,12 +23,11 @@ export function sayLeft(clauses: readonly Clause[], told: Told): string[] {
   const { prompt, language } = told
   const unread = clauses.filter(({ reading }) => reading.left.length > 0)
   if (unread.length === 0) return []
-  const quoted = (words: readonly string[]) =>
-    [...new Set(words)].map((one) => quote(one, language)).join(', ')
+  const quoted = (words: readonly string[]) => quotedAll(words, language)
   const isNothingSent = !clauses.some(({ reading }) => isSent(reading))
   if (isNothingSent && clauses.every(isTold)) {
     const list = quoted(unread.flatMap(({ reading }) => textsOf(reading.left, prompt)))
-    return [say('left', language, { list }), say('example', language, { example: quoted(helpFor(told)) })]
+    return [say('left', language, { list }), ...sayHelp(told)]
   }
   const lacking = unread.flatMap(({ reading }) => reading.left.filter((part) => meant(part, MISSING)))
   const missing = textsOf(lacking, prompt)
@@ -41,14 +40,16 @@ export function sayLeft(clauses: readonly Clause[], told: Told): string[] {
   const wordings = undone.flatMap((clause) => wordingFor(clause, told) ?? [])
   const isHelped = wordings.length > 0 || missing.length > 0 || !isNothingSent
   const namesOne = undone.some(({ pieces }) => pieces.some(({ phrases }) => phrases.some(isNamed)))
-  const offered = isHelped ? wordings : helpFor(told, { orAny: !namesOne })
   return [
     ...(way ? [say('missing', language, { list: quoted(missing) }), way] : []),
     ...(words.length > 0 ? [say('left', language, { list: quoted(words) })] : []),
-    ...(offered.length > 0 ? [say('example', language, { example: quoted(offered) })] : []),
-    ...(!isHelped && offered.length === 0 ? [say('wand', language)] : []),
+    ...(wordings.length > 0 ? [say('example', language, { example: quoted(wordings) })] : []),
+    ...(isHelped ? [] : sayHelp(told, { orAny: !namesOne })),
   ]
 }
+
+const quotedAll = (words: readonly string[], language: Language) =>
+  [...new Set(words)].map((one) => quote(one, language)).join(', ')
 
 const isNamed = (phrase: Phrase) => thingsNamed(phrase).length > 0
 
@@ -98,17 +99,16 @@ const MAKING: ReadonlySet<Verb> = new Set(['make', 'any', 'paint', 'open'])
 const needs: Partial<Record<Language, PhraseIndex>> = {}
 
 /** "The neighbours can look straight into our garden": a hedge would help. */
-function helpFor({ prompt, language, hasHouse, read }: Told, { orAny = true } = {}): string[] {
+function sayHelp({ prompt, language, hasHouse, read }: Told, { orAny = true } = {}): string[] {
   needs[language] ??= new PhraseIndex([NEEDS], language)
   const said = phrasesIn(prompt, needs[language]).flatMap((phrase) => meant(phrase, NEEDS) ?? [])
-  const all = !hasHouse
-    ? (['house'] as const)
-    : said.length > 0
-      ? [...new Set(said)].slice(0, 2)
-      : orAny
-        ? (['any'] as const)
-        : []
-  return all.flatMap((need) => HELP[need][language].find((text) => isRead(text, read)) ?? [])
+  const all = hasHouse ? [...new Set(said)].slice(0, 2) : (['house'] as const)
+  const offered = all.flatMap((need) => HELP[need][language].find((text) => isRead(text, read)) ?? [])
+  const any = offered.length > 0 || !orAny ? offered : HELP.any[language].filter((text) => isRead(text, read))
+  return [
+    ...(any.length > 0 ? [say('example', language, { example: quotedAll(any, language) })] : []),
+    ...(offered.length === 0 ? [say('wand', language)] : []),
+  ]
 }
 
 function isRead(wording: string, read: Told['read']): boolean {

@@ -38,6 +38,16 @@ export const NEEDS = {
     fr: 'tomate, tomates, légumes, salade, herbes, cultiver',
     en: 'tomatoes, vegetables, lettuce, herbs, grow my own',
   },
+  play: {
+    fr: 's’ennuie, s’ennuient, jouer, jeux',
+    en: 'bored, play, nothing to do, keep them busy',
+  },
+  laundry: { fr: 'le linge, lessive, étendre', en: 'washing, laundry, hang out, clothes' },
+  post: { fr: 'courrier, facteur, lettres, colis', en: 'postman, mail, letters, parcels' },
+  wheels: {
+    fr: 'fauteuil roulant, poussette, déambulateur, béquilles, talons, boue',
+    en: 'wheelchair, pushchair, stroller, walker, crutches, heels, mud',
+  },
   cheer: {
     fr: 'triste, moche, vide, vie, gai, couleur, couleurs, banal, clinique, prison, parking, vert',
     en: 'dull, ugly, bare, boring, bland, prison, clinic, cheerful, colour, life, green, empty',
@@ -79,11 +89,21 @@ export const HELP: Readonly<
     en: ['two loungers near the pool', 'a bench behind the house'],
   },
   harvest: { fr: ['un potager derrière la maison'], en: ['a vegetable patch behind the house'] },
+  play: { fr: ['une balançoire derrière la maison'], en: ['a swing behind the house'] },
+  laundry: { fr: ['un étendoir derrière la maison'], en: ['a washing line behind the house'] },
+  post: { fr: ['une boîte aux lettres'], en: ['a letter box'] },
+  wheels: {
+    fr: ['une allée en pavés de la rue à la porte d’entrée'],
+    en: ['a paved path from the street to the front door'],
+  },
   cheer: {
     fr: ['un massif de fleurs devant la maison', 'façade en bois', 'volets bleus'],
     en: ['a flower bed in front of the house', 'timber façade', 'blue shutters'],
   },
-  any: { fr: ['volets bleus'], en: ['blue shutters'] },
+  any: {
+    fr: ['un banc derrière la maison', 'volets bleus'],
+    en: ['a bench behind the house', 'blue shutters'],
+  },
   house: {
     fr: ['une maison de plain-pied de 110 m² avec 3 chambres'],
     en: ['a single-storey house of 110 m² with 3 bedrooms'],
