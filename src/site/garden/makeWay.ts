@@ -256,7 +256,7 @@ export function makeWayFor(
 /** Where it was laid over the place of an object. */
 function liftOntoTerrace(site: GardenSite, id: string) {
   const { transform } = site.model.root.instances.get(id) ?? {}
-  const top = transform ? terraceTopAt(site, transform[12], transform[13]) : null
+  const top = transform ? terraceTopAt(site, transform[12], transform[13], id) : null
   if (transform && top !== null && top > transform[14] && top - transform[14] < HIGHEST_TERRACE)
     setElevation(site.model, id, top)
 }

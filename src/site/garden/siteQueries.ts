@@ -6,13 +6,12 @@
  */
 import { type GardenSide, STRAIGHT_SIDES, type StraightSide } from '../../../shared/actions/garden'
 import { stripOutline } from '../../arch/house/access/accessPlan'
-import { terraceHeight } from '../../arch/house/build/extras'
 import { planPolygonsOverlap, rectPolygon } from '../../geometry/plan/planPolygons'
 import { dotXy, type PlanPoint, pointsBoundsXy, subXy } from '../../geometry/plan/planVectors'
-import { isInsideRect, type PlanRect } from '../../geometry/plan/rects'
+import type { PlanRect } from '../../geometry/plan/rects'
 import { distanceToRing, isInsideRing } from '../../geometry/polygon'
-import { definitionTypeOf } from '../../model/document/partMeta'
 import { definitionBounds } from '../../model/document/queries'
+import { surfaceAt } from '../objects/surfaceAt'
 import type { PlanRing } from '../scene/records'
 import { distanceOutsidePolygon, parcelSignedDistance, segmentCrossesPolygon } from '../scene/ringDistance'
 import { planRect } from '../scene/worldPoints'
@@ -236,18 +235,15 @@ export function lowestGroundAround(
   return Math.min(zAt(x, y), ...around)
 }
 
-/** Of the terrace that lies there, be it a house's or the garden's. */
-export function terraceTopAt({ model, houses, terraces }: GardenSite, x: number, y: number): number | null {
-  const isOn = (ring: PlanRing) => isInsideRing(x, y, ring)
-  if (!terraces.some(isOn)) return null
-  const house = houses.find((one) => one.terraces.some(isOn))
-  if (house) return house.base + terraceHeight(house.program.slabThickness)
-  for (const { definitionId, transform } of model.root.instances.values()) {
-    if (definitionTypeOf(model, definitionId) !== 'garden-terrace') continue
-    const bounds = definitionBounds(model, definitionId, transform)
-    if (bounds && isInsideRect([x, y], planRect(bounds))) return bounds.max.z
-  }
-  return null
+/** Of the terrace that lies there, be it a house's or the garden's, under the object that is named. */
+export function terraceTopAt(
+  { model, terraces }: GardenSite,
+  x: number,
+  y: number,
+  object?: string,
+): number | null {
+  const isOnTerrace = terraces.some((ring) => isInsideRing(x, y, ring))
+  return isOnTerrace ? surfaceAt(model, x, y, { except: object === undefined ? [] : [object] }) : null
 }
 
 /** On a terrace, or on the ground but never sunk: on the edge of a wall things stand above. */
