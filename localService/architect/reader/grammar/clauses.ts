@@ -40,7 +40,7 @@ export function piecesOf(phrases: readonly Phrase[], language: Language): Piece[
   for (const [i, phrase] of phrases.entries()) {
     const last = pieces.at(-1)!
     const joint =
-      isInner(phrase, last.phrases) || isOfColours(phrases, i)
+      isInner(phrase, last.phrases) || isWithWhat(phrase, last.phrases) || isOfColours(phrases, i)
         ? undefined
         : replacingAt(phrase, phrases[i + 1], last.phrases) || jointAt(phrase)
     if (phrase.mark === '?') last.isQuestion = true
@@ -97,6 +97,21 @@ function isInner(phrase: Phrase, before: readonly Phrase[]): boolean {
   )
 }
 
+/** "Surround the pool with a fence" makes one thing, and not two. */
+const isWithWhat = (phrase: Phrase, before: readonly Phrase[]) =>
+  meant(phrase, JOINTS) === 'with' && before.some(isSurrounding)
+
+const isSurrounding = (phrase: Phrase) =>
+  /^(?:entour|surround|enclos|encircl)/i.test(phrase.text) && meant(phrase, VERBS) === 'make'
+
+/** It is a fence around the pool. */
+function withAround(phrases: Phrase[], verb: Phrase | null): Phrase[] {
+  const at = phrases.findIndex(({ text }, i) => i > 0 && /^(?:de|d|par|avec|with|by)$/i.test(text))
+  if (!verb || !isSurrounding(verb) || at < 0 || at === phrases.length - 1) return phrases
+  const around: Phrase = { ...phrases[at]!, means: [{ table: RELATIONS, id: 'around' }] }
+  return [...phrases.slice(at + 1), around, ...phrases.slice(0, at)]
+}
+
 /** "Black and white tiles", « du carrelage noir et blanc »: of two colours, and not two things. */
 function isOfColours(phrases: readonly Phrase[], at: number): boolean {
   const [next, after] = phrases.slice(at + 1)
@@ -145,7 +160,12 @@ function verbIn(phrases: readonly Phrase[], language: Language): Omit<Piece, 'jo
   const told = verb ? undefined : rest.find((phrase, i) => i > 0 && isTelling(phrase, language))
   const isRest = (phrase: Phrase) => phrase !== verb && !(verb && meant(phrase, PASSIVES) === 'change') // "colour of it to be red"
   const own = rest.filter(isRest).map((phrase) => (phrase === told ? { ...phrase, means: [] } : phrase))
-  return { verb, asks, isWish, phrases: withWay(withSome(own, verb !== null || isWish), verb) }
+  return {
+    verb,
+    asks,
+    isWish,
+    phrases: withAround(withWay(withSome(own, verb !== null || isWish), verb), verb),
+  }
 }
 
 /** « Rapproche le banc de la maison », « éloigne-le du mur »: the verb tells which way. */

@@ -2,6 +2,12 @@ import { testDone, testLeft } from '../testing/cases'
 
 testDone([
   {
+    fr: 'Entoure la piscine d’une clôture de 1,20 m',
+    en: 'Surround the pool with a fence 1.20 m high',
+    stands: ['house', 'pool'],
+    actions: [{ type: 'fence', height: 1.2, around: 'pool' }],
+  },
+  {
     fr: 'Une clôture en bois de 1,80 m à gauche et à droite',
     en: 'A wooden fence 1.8 m high on the left and on the right',
     actions: [{ type: 'fence', style: 'bois', height: 1.8, along: 'boundary', except: ['front', 'back'] }],

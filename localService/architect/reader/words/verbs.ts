@@ -8,8 +8,8 @@ export type Doing = 'make' | 'open' | 'resize' | 'paint' | 'move' | 'turn' | 're
 
 export const VERBS = {
   make: {
-    fr: `${erVerbs('ajouter, rajouter, planter, installer, raccorder, brancher, dessiner, créer, aménager, creuser, disposer, implanter, insérer, semer, intégrer, réaliser')}, construis, construire, construisez, prévois, prévoir, prévoyez, bâtis, bâtir`,
-    en: 'add, build, plant, install, hook up, connect, draw, create, lay, dig, erect, construct, insert, include, provide, landscape, lay out, sow, grow, set up, put in, throw in, attach, design',
+    fr: `${erVerbs('ajouter, rajouter, planter, installer, raccorder, brancher, dessiner, créer, aménager, creuser, disposer, implanter, insérer, semer, intégrer, réaliser, entourer')}, construis, construire, construisez, prévois, prévoir, prévoyez, bâtis, bâtir`,
+    en: 'add, build, plant, install, hook up, connect, draw, create, lay, dig, erect, construct, insert, include, provide, landscape, lay out, sow, grow, set up, put in, throw in, attach, design, surround, enclose, encircle',
   },
   /** "Make the pool longer", "put a bench there": the rest tells which of them. */
   any: {
