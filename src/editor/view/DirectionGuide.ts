@@ -33,6 +33,9 @@ const RADIUS_PX = 14
 /** For a direction that leaves the face on which both start and pointer lie: most short lines have one nearby. */
 const LEAVING_RADIUS_PX = 3
 
+/** How many pixels nearer another direction may be before it wins over one that meets what is pointed at. */
+const MEETING_BONUS_PX = 4
+
 const BEAM = 0.3 // metres: as thick as a beam may be for a post to end under its middle
 const ALONG = 1e-3 // a face that rises less than this from a direction runs along it
 
@@ -83,7 +86,8 @@ export class DirectionGuide {
     if (INFERENCE_KINDS[inferred.kind].isExact) return null
     const start = this.viewport.toScreen(from)
     const end = this.viewport.toScreen(inferred.point)
-    let best: (Guided & { meets: boolean; distance: number }) | null = null
+    let best: Guided | null = null
+    let bestScore = RADIUS_PX
     for (const guide of this.guides(inferred, lastEdge)) {
       const ahead = this.viewport.toScreen(addVec3(from, guide.direction))
       const [sx, sy] = [ahead.x - start.x, ahead.y - start.y]
@@ -93,10 +97,12 @@ export class DirectionGuide {
       if (distance >= RADIUS_PX) continue
       const meeting = this.meeting(from, guide.direction, inferred, ignore)
       const meets = meeting !== null
-      if (best && (meets === best.meets ? distance >= best.distance : best.meets)) continue
+      const score = distance - (meets ? MEETING_BONUS_PX : 0)
+      if (score >= bestScore) continue
       const point = meeting ?? this.closestToSight(from, guide.direction, inferred.point)
       if (isDrawn && distance >= this.radiusFor(from, point, inferred, meets)) continue
-      best = { ...guide, point, meets, distance }
+      best = { ...guide, point }
+      bestScore = score
     }
     return best
   }
@@ -166,7 +172,7 @@ export class DirectionGuide {
     const above = ({ x, y, z }: Vec3) => z - this.groundHeight(x, y)
     if (!meets && above(point) < -SAME_PLACE && above(from) > -SAME_PLACE) return 0
     const rises = point.z > from.z && Math.hypot(point.x - from.x, point.y - from.y) < POINT_TOLERANCE
-    if (rises && !edge && (!face || face.normal.z > 1 - ALONG)) return RADIUS_PX
+    if (rises && (!face || face.normal.z > 1 - ALONG)) return RADIUS_PX
 
     const isOnGround = [from, pointed].every((place) => Math.abs(above(place)) < SAME_PLACE)
     const planes: Plane[] = edge
@@ -186,7 +192,7 @@ export class DirectionGuide {
   }
 
   /** The point of a line nearest to the line of sight through `point`. */
-  closestToSight(origin: Vec3, direction: Vec3, point: Vec3): Vec3 {
+  private closestToSight(origin: Vec3, direction: Vec3, point: Vec3): Vec3 {
     const eye = this.viewport.camera.position
     const sight = { origin: eye, direction: normalizeVec3(subVec3(point, eye)) }
     return closestPointOnLineToRay(origin, direction, sight)
