@@ -3,11 +3,15 @@ import { expect, test, vi } from 'vitest'
 import { layoutHouse } from '../../arch/house/layout/layoutHouse'
 import { houseInstancesIn, housePlace, readHouseProgram } from '../../arch/house/readHouse'
 import { findSpot } from '../../arch/rebuild/withRooms'
+import { addFixture } from '../../arch/services/objects/placeItems'
 import { createTestEditor } from '../../editor/testing/testEditor'
 import { invertMat4, multiplyMat4 } from '../../geometry/mat4'
 import { round2 } from '../../geometry/plan/planGrid'
 import { pointsBoundsXy } from '../../geometry/plan/planVectors'
+import { isInsideRect, rectCenter } from '../../geometry/plan/rects'
+import { vec3 } from '../../geometry/vec3'
 import type { Model } from '../../model/document/model'
+import { findPart } from '../../model/document/partMeta'
 import { definitionBounds } from '../../model/document/queries'
 import { analyzeGardenSite } from '../../site/garden/site'
 import { surfaceAt } from '../../site/objects/surfaceAt'
@@ -178,6 +182,14 @@ test('what was put into a house goes with its room, or is named as lost; a table
     const spot = findSpot(layoutHouse(readHouseProgram(model, house)!), box)
     return spot && [spot.room?.name ?? 'façade', spot.face !== null, round2(box.min.z - spot.level.z)]
   }
+  /** It was hung up while the storey was open. */
+  const storeyOf = (house: string) =>
+    findPart(model, model.instance(house).definitionId, 'house-level')!.def.id
+  const livingRoom = (house: string) =>
+    layoutHouse(readHouseProgram(model, house)!).levels[0]!.rooms.find(({ usage }) => usage === 'living')!
+  const [first = ''] = houseInstancesIn(model)
+  const [roomX, roomY] = rectCenter(livingRoom(first).interior)
+  model.transact('', () => addFixture(model, storeyOf(first), 'light', vec3(roomX, roomY, 2.4), 0, 'Lustre'))
   const kept = ['Plafonnier', 'Baignoire', 'Lanterne']
   const before = kept.map(spotOf)
   const anew = [
@@ -192,6 +204,9 @@ test('what was put into a house goes with its room, or is named as lost; a table
   expect(lossesOfActions(editor, anew, options)).toEqual([{ what: 'part', name: 'Prise' }])
   executeActions(editor, anew, '', options)
   expect([kept.map(spotOf), named('Prise')]).toEqual([before, undefined])
+  const [house = ''] = houseInstancesIn(model)
+  const lamp = [...model.def(storeyOf(house)).instances.values()].find(({ name }) => name === 'Lustre')!
+  expect(isInsideRect([lamp.transform[12], lamp.transform[13]], livingRoom(house).interior)).toBe(true)
   const [x, y, z] = named('Table')!.transform.slice(12) as [number, number, number]
   expect(z).toBeCloseTo(surfaceAt(model, x, y), 1)
   close()

@@ -15,13 +15,17 @@ import { loopPositions } from '../../model/faces/queries'
 import { addRoofWindow, isRoofSlope } from '../edits/roofWindow'
 import type { HouseLayout, LevelPlan } from '../house/records'
 import { type AddedPart, findByPath, type Place } from './partChanges'
+import { findSpot, wayToSpot } from './withRooms'
 
 interface OldPlace {
   layout: HouseLayout
   toHouse: Mat4 // from the old house to the new one
 }
 
-/** False where walls, doors or stairs of the new plan are in its way. Ready-made objects are the user's to move. */
+/**
+ * False where walls, doors or stairs of the new plan are in its way. Ready-made objects go with their room, and are lost
+ * with it.
+ */
 export function putBack(house: Place, layout: HouseLayout, part: AddedPart, old: OldPlace): boolean {
   const { model } = house
   const { holder, instance, definition } = part
@@ -33,6 +37,13 @@ export function putBack(house: Place, layout: HouseLayout, part: AddedPart, old:
   const added = model.addInstance(parent?.definitionId ?? house.definitionId, definitionId, instance ?? {})
   const bounds = definitionBounds(model, definitionId)
   if (!bounds) return true
+  const spot = isReadyMade && findSpot(old.layout, definitionBounds(model, definitionId, added.transform)!)
+  if (spot) {
+    const way = wayToSpot(spot, layout)
+    if (way) model.updateInstance(added.id, { transform: multiplyMat4(way, added.transform) })
+    else deleteInstance(model, added.id)
+    return way !== null
+  }
   const before = standingOn(old.layout, transformPoint(added.transform, bounds.min))
   const after = layout.levels[before.index]
   const lift = translationXYZ(0, 0, (after ?? before).z - before.z)

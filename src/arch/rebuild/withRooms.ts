@@ -4,7 +4,7 @@
  */
 import { type Mat4, multiplyMat4, rotationMat4, translationXYZ } from '../../geometry/mat4'
 import { subtractIntervals } from '../../geometry/plan/intervals'
-import { clampValue } from '../../geometry/plan/planGrid'
+import { clampValue, round4 } from '../../geometry/plan/planGrid'
 import { dotXy, type PlanPoint } from '../../geometry/plan/planVectors'
 import { isInsideRect, overlapArea, rectArea } from '../../geometry/plan/rects'
 import { AXIS_Z } from '../../geometry/vec3'
@@ -170,6 +170,7 @@ const turnBetween = (from: PlanPoint, to: PlanPoint) =>
 
 function wayBetween(box: Bounds3, [x, y]: PlanPoint, rise: number, turn: number): Mat4 {
   const [fromX, fromY] = middleOf(box)
+  if (turn === 0) return translationXYZ(round4(x - fromX), round4(y - fromY), round4(rise)) // exactly, in an unchanged room
   const turned = multiplyMat4(rotationMat4(AXIS_Z, turn), translationXYZ(-fromX, -fromY, 0))
   return multiplyMat4(translationXYZ(x, y, rise), turned)
 }
