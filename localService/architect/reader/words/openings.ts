@@ -29,7 +29,7 @@ export const OPENING_NAMES = {
   },
   hole: {
     fr: 'une ouverture, passage, arche',
-    en: 'a passage, an opening, the opening, openings, archway, open passage', // not "opening off the kitchen"
+    en: 'a passage, an opening, the opening, archway, open passage', // not "opening off the kitchen"
   },
 } satisfies Table
 
