@@ -15,8 +15,11 @@ import { readPartMeta } from '../../../model/document/partMeta'
 import type { Instance } from '../../../model/document/records'
 import { checkSolid } from '../../../model/solids/checkSolid'
 import { createPart } from '../../../model/solids/createPart'
+import { modelWithPlot } from '../../terrain/testing/plots'
 import { placePlant } from '../placePlant'
+import { LAWN_DRAPE_LIFT } from '../planGeometry'
 import type { GroundFunction } from '../records'
+import { analyzeGardenSite } from '../site'
 import { PLANT_SPECIES } from '../species'
 import { buildBed } from './bed'
 import { buildFence } from './fence'
@@ -26,7 +29,7 @@ import { buildLawn } from './lawn'
 import { buildPath } from './path'
 import { buildPool, type PoolSpec } from './pool'
 import { poolOutline } from './poolShapes'
-import { buildTerrace } from './terrace'
+import { buildTerrace, terraceTop } from './terrace'
 
 const SLOPE: GroundFunction = (x, y) => 0.1 * x + 0.03 * y
 const CORNER: PlanPoint[] = [
@@ -274,3 +277,23 @@ for (const id of PLANT_SPECIES_IDS) {
     expect(reach / radius).toBeLessThan(1.4)
   })
 }
+
+test('on a terrain, a gravel path is closed at its end, and a terrace away from the house shows above the lawn', () => {
+  const model = modelWithPlot({ rise: 0 })
+  const site = analyzeGardenSite(model)
+  const { zAt } = site
+  const line: PlanPoint[] = [
+    [0, 0],
+    [10, 0],
+  ]
+  const { definitionId } = model.transact('path', () =>
+    buildPath(model, line, { width: 1.2, material: 'gravier', zAt }),
+  )
+  const { mesh } = model.def(definitionId)
+  const end = [...mesh.faces.values()].filter(
+    ({ normal, material }) => normal.x > 0.9 && material === 'gravier',
+  )
+  const heights = end.flatMap(({ outer }) => outer.map((id) => mesh.pos(id).z))
+  expect([Math.min(...heights) < 0, Math.max(...heights) > LAWN_DRAPE_LIFT]).toEqual([true, true])
+  expect(terraceTop(site, rect(12, 12, 16, 16), 'bois')).toBeGreaterThan(zAt!(14, 14) + LAWN_DRAPE_LIFT)
+})
