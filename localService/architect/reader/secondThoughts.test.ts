@@ -66,4 +66,20 @@ testAgain([
     en: 'slate',
     actions: [{ type: 'paint', target: 'house', part: 'roof', material: 'ardoise' }],
   },
+  {
+    after: { fr: 'Mets une table pour six dessus', en: 'Put a table for six on it' },
+    fr: 'non, huit', // by then "it" is the table
+    en: 'no, eight',
+    stands: ['house', 'terrace', 'table'],
+    selected: ['table'],
+    actions: [],
+  },
+  {
+    after: { fr: 'Trois bancs au fond', en: 'Three benches at the back' },
+    fr: 'enlève-en un', // two are left, and not one
+    en: 'take one away',
+    stands: ['house', 'bench', 'bench2', 'ownBench'],
+    selected: ['bench', 'bench2', 'ownBench'],
+    actions: [],
+  },
 ])

@@ -71,9 +71,14 @@ export function secondThought(prompt: string, history: History, start: Start): S
     names.length === 0 && last.isDone && !isInstead && !start.scene.picked ? changeOfIt(piece, context) : null
   if (change && isDone(change))
     return change.done.every(({ it }) => it) ? { undoes: false, readings: [change] } : null
-  const again = names.length === 0 || isSaid('also') ? instead(last, piece, context, names.length > 0) : null
+  const isSame = !piece.asks || GOES_ON.has(piece.asks)
+  const again =
+    isSame && (names.length === 0 || isSaid('also')) ? instead(last, piece, context, names.length > 0) : null
   return again ?? (change && isOpen(change) ? { undoes: false, readings: [change] } : null)
 }
+
+/** "Take one away" wants no other number of what was made. */
+const GOES_ON: ReadonlySet<Piece['asks']> = new Set(['make', 'any', 'change', 'resize', 'paint'])
 
 const ANOTHER = /^(?:one|another|une? autre)$/i // "and one opposite"
 
@@ -219,8 +224,9 @@ function merged({ pieces, verb, reading }: Clause, piece: Piece, context: Contex
     })
     return { ...one, phrases }
   })
-  const isAgain =
-    isDone(reading) && pieces.some((one) => partsIn(one, context).some(({ pronoun }) => pronoun))
+  const isIt = ({ pronoun, place }: Part) =>
+    pronoun !== undefined || context.it.some(({ ref }) => ref === place?.near) // "on it"
+  const isAgain = isDone(reading) && pieces.some((one) => partsIn(one, context).some(isIt))
   if (isAgain || (isMore && used.size === 0)) return { pieces, verb, reading: { done: [], left: coming } } // "it" was something else then
   const rest = coming.filter((part) => !used.has(part)).flatMap((part) => withSmallWords(piece, part, coming))
   const said: Piece = { ...piece, verb: null, asks: null, joint: 'comma', phrases: rest }

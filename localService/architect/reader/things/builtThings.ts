@@ -3,7 +3,7 @@
  * brought to the place that was asked for.
  */
 import type { AskedPlace } from '../../../../shared/askedPlace'
-import { largeness, ofThe, oneOf, size, spot } from '../grammar/details'
+import { count, forSoMany, largeness, ofThe, oneOf, size, spot, within } from '../grammar/details'
 import { type Action, making, type Thing } from '../grammar/things'
 import { bare, capitalized, withoutArticles } from '../language/names'
 import { nameIn, type Table } from '../language/tables'
@@ -205,6 +205,18 @@ const THIN = 0.1 // a post stays as it is
 export const isBody = ({ type }: Action) => ['box', 'cylinder', 'roof'].includes(type)
 
 const { lavande: _, graminee: __, fleuri: ___, arbuste: ____, ...TREES } = withoutArticles(PLANTS)
+/** Theirs is large enough for a few, and the hens have a run. */
+const ANIMALS = {
+  animals: { fr: 'poule, lapin, chien', en: 'hen, chicken, rabbit, dog' },
+} satisfies Table
+const RUN = {
+  run: {
+    fr: 'enclos, enclos grillagé, parc grillagé, petit enclos, petit enclos grillagé',
+    en: 'run, fenced run, wire run, small run',
+  },
+} satisfies Table
+const HOMES: ReadonlySet<Built> = new Set(['henhouse', 'hutch', 'kennel'])
+
 /** It has one. */
 const LADDER = { ladder: { fr: 'échelle', en: 'ladder' } } satisfies Table
 
@@ -242,10 +254,14 @@ const thing = (id: Built): Thing => ({
         second: spot,
         tree: ofThe(TREES),
         ladder: ofThe(LADDER),
+        animals: within(HOMES.has(id) ? ANIMALS : {}, { count }),
+        run: within(id === 'henhouse' ? RUN : {}, {}),
+        many: forSoMany,
         colour: oneOf(PAINTS),
       },
-      ({ largeness, size, place, second, tree, ladder, colour }) => {
+      ({ largeness, size, place, second, tree, ladder, animals, many, run: _, colour }) => {
         if ((tree ?? ladder) && id !== 'treehouse') return null
+        if (many && !animals) return null
         const name = capitalized(bare(nameIn(BUILT_WORDS[id], 'fr')))
         const parts = BODIES[id].map((_, k) => `${name} - ${k + 1}`)
         const factors = factorsFor(BODIES[id], size, largeness && SCALES[largeness])

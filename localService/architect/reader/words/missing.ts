@@ -40,7 +40,7 @@ export const MISSING = {
   },
   animals: {
     fr: 'ruche, bain d’oiseaux, volière, enclos, écurie, étable, hôtel à insectes, poule, lapin, cheval, chien',
-    en: 'dog run, beehive, hive, bird bath, aviary, paddock, stable, barn, bug hotel, hen, rabbit, horse, dog',
+    en: 'run, dog run, beehive, hive, bird bath, aviary, paddock, stable, barn, bug hotel, hen, rabbit, horse, dog',
   },
   vehicles: {
     fr: 'camping-car, caravane, camionnette, fourgon, moto, vélo, bateau, remorque, tracteur, camion, scooter, trottinette',
