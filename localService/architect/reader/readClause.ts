@@ -208,7 +208,9 @@ function readingsOf(parts: readonly Part[], verb: Verb, own: Phrase | null, cont
         !isIndefinite(head) &&
         THINGS[thing]?.can.move &&
         parts.some(({ place }) => place?.relation === 'towards')
-      const mayBe = verb ? ASKED_BY[verb] : isCloser ? TO_MOVE : ASKED_ALONE // "the bench closer to the house"
+      const isNamed = head.determiner === 'definite' && !head.pronoun
+      const alone = isNamed ? [...ASKED_ALONE, ...TO_MOVE] : ASKED_ALONE // "the table in the shade", not "one opposite"
+      const mayBe = verb ? ASKED_BY[verb] : isCloser ? TO_MOVE : alone // "the bench closer to the house"
       const isNew = !isThere || (isClear && (isPart || head.pronoun !== undefined)) // "with a red one"
       const doings = mayBe.filter((doing) =>
         doing === 'make' ? isNew : isClear || isEither || isThere || isPart,

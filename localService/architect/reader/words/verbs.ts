@@ -69,7 +69,7 @@ export const PASSIVES = {
 } satisfies Table
 
 /** "The hedge 2 m high", "blue shutters": no word for it is needed. */
-export const ASKED_ALONE: readonly Doing[] = ['make', 'resize', 'paint', 'move']
+export const ASKED_ALONE: readonly Doing[] = ['make', 'resize', 'paint']
 
 export const ASKED_BY: Readonly<Record<keyof typeof VERBS, readonly Doing[]>> = {
   make: ['make'],
