@@ -5,7 +5,7 @@ import { readProjectDocument } from '../src/model/project/read'
 
 export async function savedProject(page: Page) {
   await page.keyboard.press('Control+s')
-  await page.getByText('● Modified').waitFor({ state: 'detached' })
+  await page.locator('.saved-state', { hasText: /^Saved$/ }).waitFor() // it says so while a save lasts
   const answer = await page.evaluate(() => window.tavelin?.projects.list())
   const file = (answer?.ok && answer.data[0]?.path) || ''
   return { file, ...readProjectDocument(JSON.parse(readFileSync(file, 'utf8'))) }
