@@ -44,6 +44,8 @@ const QUESTIONS = [
   'Chez mon frère elle fait 6 m, la nôtre est plus longue ?',
   'À notre âge, étage ou plain-pied, que nous conseillez-vous ?',
   'Our terrier climbs, is the garden fenced?',
+  'Le garage peut contenir deux voitures ?',
+  'Tu as ajouté le banc ?',
 ]
 const REQUESTS = [
   'Can we do a 6 ft fence out front?',
@@ -54,6 +56,12 @@ const REQUESTS = [
   'Could we have a pool?',
   'Can I get a bench?',
   'Un banc sous le chêne ?',
+  'Deux transats au bord de la piscine ?',
+  'La clôture pourrait être blanche ?',
+  'La haie peut être plus basse ?',
+  'Tu me mets un banc près de la piscine ?',
+  'Vous plantez un arbre devant ?',
+  'Y a moyen d’avoir un potager ?',
   'When it’s hot we need shade',
   'What I’d like is a pergola',
   'Est-ce qu’on peut ajouter une fenêtre ?',

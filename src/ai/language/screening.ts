@@ -32,13 +32,13 @@ const CHANGES =
 const ACTION = words(CHANGES)
 /** Reads normalised text. */
 export const isAction = (text: string) => ACTION.test(text)
+const DONE = wholeWords(
+  `${CHANGES}; mettez; faites; touch…; plante…; casse…; rase…; vire…; demoli…; detrui…; demolish; destroy`,
+)
 /** "I never know where to put the bins" forbids nothing. */
 const FORBIDDING = (() => {
-  const done = wholeWords(
-    `${CHANGES}; touch…; plante…; casse…; rase…; vire…; demoli…; detrui…; demolish; destroy`,
-  )
   const denied = wholeWords('don t [w2]; dont|not|never|no|sans|without [w2]; ne|n [w]; pas')
-  return new RegExp(`${denied} ${done}|${done} (?:pas|rien|jamais)(?![a-z])`)
+  return new RegExp(`${denied} ${DONE}|${DONE} (?:pas|rien|jamais)(?![a-z])`)
 })()
 /** "No window", and not "no light in the kitchen". */
 const REFUSAL = /^(?!.*(?:assez|enough))[a-z]+(?: [a-z]+){0,2}$/
@@ -51,8 +51,12 @@ const QUESTION = words(
 const TOLD = words('when; quand; which; what i|we')
 const ASKS_MUCH = words('combien; pourquoi; comment; quel(s)|quelle(s); how much|many; why')
 const POLITE = words(
-  'peux; pourrais; pouvez; pourriez; veux tu; voulez vous; voudrais tu; auriez|seriez vous; on peut|pourrait; peut|pourrait on; puis je; possible; please; stp; svp;' +
+  'peux; pourrais; pouvez; pourriez; veux tu; voulez vous; voudrais tu; auriez|seriez vous; on peut|pourrait; peut|pourrait on; puis je; pourrait|pourraient; peut|peuvent etre plus|moins; aimerais|aimerait|aimerions; moyen d|de; possible; please; stp; svp;' +
     'can|could|would|will|may|shall you|we|i; can|could [w3] be; you could|would; any chance|way',
+)
+/** "Tu me mets un banc ?", and not "tu as mis un banc ?" */
+const YOU_DO = new RegExp(
+  `${wholeWords('tu|vous|on; tu|vous|on me|m|nous|lui|leur|y|en|le|la|l|les')} ${DONE}`,
 )
 /** "How about a bench?", "why is the oak so near? Move it to the back": something is to be done. */
 const WISH = words(
@@ -60,8 +64,8 @@ const WISH = words(
     'et si; pourquoi pas; est il possible; how|what about; what if; why not; why don t we|you',
 )
 
-/** "A bench under the oak?" */
-const NAMED_ALONE = /^(?:(?:and|et|maybe|perhaps|peut-être) )*(?:an?|une?) /i
+/** "A bench under the oak?", "deux transats ?" */
+const NAMED_ALONE = /^(?:(?:and|et|maybe|perhaps|peut-être) )*(?:an?|une?|some|des|two|deux|three|trois) /i
 
 const begins = (pattern: RegExp, text: string) => pattern.exec(text)?.index === 0
 
@@ -69,7 +73,8 @@ export function isQuestion(typed: string): boolean {
   const text = plain(typed)
   if (!text || splitClauses(typed).some((clause) => begins(WISH, plain(clause.text)))) return false
   if (!typed.trimEnd().endsWith('?')) return begins(QUESTION, text) && !begins(TOLD, text)
-  return begins(QUESTION, text) || ASKS_MUCH.test(text) || !(POLITE.test(text) || NAMED_ALONE.test(typed))
+  if (begins(QUESTION, text) || ASKS_MUCH.test(text)) return true
+  return !(POLITE.test(text) || YOU_DO.test(text) || NAMED_ALONE.test(typed))
 }
 
 /**
