@@ -51,7 +51,7 @@ export function executeActions(
       }
       const isTrial = options.isTrial === true
       isRolledBack = isTrial && report.results.some(({ done }) => !done)
-      if (isRolledBack || (run.blockedDeletions === 0 && isOnlyRemoving(report))) return false
+      if (isRolledBack || (run.blockedDeletions === 0 && isOnlyRemoving(report, actions))) return false
       settlePlaced(run)
       isRolledBack = isTrial && run.isElsewhere
       return !isRolledBack
@@ -84,11 +84,12 @@ function isAboutPlaced({ placed, resolve }: ActionRun, action: ActionList[number
   return action?.type === 'path' || placed.some(({ ids }) => ids.some((id) => named.includes(id)))
 }
 
-/** Something was to come in the place of what went, and none of it could be built. */
-function isOnlyRemoving({ results }: ExecutionReport): boolean {
+/** Something was to come in the place of what went, and none of it could be built, or not the line that names it. */
+function isOnlyRemoving({ results }: ExecutionReport, actions: ActionList): boolean {
   const building = results.filter(({ action }) => BUILDING.has(action) || isGardenActionType(action))
   const isRemoving = results.some(({ action }) => REMOVING.has(action))
-  return isRemoving && building.length > 0 && !building.some(({ done }) => done)
+  const isLineMissing = results.some(({ done }, i) => !done && actions[i]?.instead !== undefined)
+  return isRemoving && (isLineMissing || (building.length > 0 && !building.some(({ done }) => done)))
 }
 
 function tellNothingReplaced({ report, note }: ActionRun) {

@@ -95,8 +95,19 @@ export function insteadOfLines<Line extends GardenActionOf<'hedge'> | GardenActi
   if (isSameKind && old.type === 'garden-fence') return { ...action, height, plan: old.plan ?? undefined }
   if (isSameKind) return { ...action, height, points: linesOf(old)[0] }
   const along = sidesAlong(gone, analyzeGardenSite(run.model))
-  return { ...action, except: STRAIGHT_SIDES.filter((side) => !along.includes(side)) }
+  const except = STRAIGHT_SIDES.filter((side) => !along.includes(side))
+  return { ...action, ...ALL_ALONG, except }
 }
+
+/** No other place that the action names. */
+const ALL_ALONG = {
+  along: 'boundary',
+  side: undefined,
+  yard: undefined,
+  around: undefined,
+  points: undefined,
+  length: undefined,
+} as const
 
 /** Each edge gets the height that it is to have; null where it goes. */
 function cut(

@@ -1,6 +1,7 @@
 // @vitest-environment jsdom
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { createTestEditor, type TestEditor } from '../../editor/testing/testEditor'
+import { objectBounds } from '../objectBounds'
 import { executeActions } from './execute'
 
 let t: TestEditor
@@ -34,4 +35,28 @@ test.each(REQUESTS)('deleted only as far as asked for: %s', (prompt, left) => {
   const gone = ['Old', 'New'].map((target) => ({ type: 'delete', target }))
   executeActions(t.editor, gone, '', { prompt, justMade: made })
   expect(names()).toEqual(left)
+})
+
+const ELSEWHERE = {
+  points: [
+    [0, -5],
+    [2, -5],
+  ],
+}
+const BENCH = { type: 'object', kind: 'bench' }
+const RESTYLED = [
+  { name: 'by its name, for one elsewhere', line: { type: 'hedge', ...ELSEWHERE }, also: [] },
+  { name: 'for one that fails', line: { type: 'hedge', points: [[0, 0]] }, also: [BENCH] },
+  { name: 'for a piece with a gate', line: { type: 'fence', gate: true, ...ELSEWHERE }, also: [] },
+]
+test.each(RESTYLED)('a line goes only for one all along it: $name', ({ line, also }) => {
+  executeActions(t.editor, [{ type: line.type, name: 'Line' }], '')
+  const size = () => {
+    const { min, max } = objectBounds(t.editor.model, [...t.editor.model.root.instances.keys()].slice(0, 1))!
+    return [max.x - min.x, max.y - min.y].map(Math.round)
+  }
+  const before = size()
+  const actions = [{ type: 'delete', target: 'Line' }, { ...line, instead: ['line'] }, ...also]
+  executeActions(t.editor, actions, '', { prompt: 'Make it nicer' })
+  expect(size()).toEqual(before)
 })

@@ -12,6 +12,7 @@ import { normalizeRequestText } from '../language/normalize'
 import { asksForRemoval, HOUSE } from '../language/screening'
 import { words } from '../language/words'
 import type { ActionRun } from './run'
+import type { AiAction } from './types'
 
 /** "No, a bigger one", "plutôt en bois", "with a gate". */
 const THINKS_AGAIN =
@@ -27,10 +28,18 @@ export function mayTakeFrom(run: ActionRun, instanceId: string): boolean {
 }
 
 /** "Make the fence metal": the next action puts one of its kind on its line, with its gates. */
-function isRestyled({ model, next, resolve }: ActionRun, instanceId: string): boolean {
-  const places: unknown[] = Array.isArray(next?.instead) ? next.instead : []
+function isRestyled(run: ActionRun, instanceId: string): boolean {
+  const { model, next } = run
   const type = definitionTypeOf(model, model.instance(instanceId).definitionId)
-  return type === `garden-${next?.type}` && places.some((place) => resolve(place).includes(instanceId))
+  return type === `garden-${next?.type}` && namesInstead(run, next, instanceId).length > 0
+}
+
+/** What an action calls the line in whose place it puts another: once that is gone, no name leads to it. */
+export function namesInstead(run: ActionRun, action: AiAction | undefined, instanceId: string): string[] {
+  const names: unknown[] = Array.isArray(action?.instead) ? action.instead : []
+  return names.filter(
+    (name): name is string => typeof name === 'string' && run.resolve(name).includes(instanceId),
+  )
 }
 
 /** "One more bedroom", right after a house was built: it is planned anew, and nothing but paint was added to it yet. */

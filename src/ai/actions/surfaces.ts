@@ -23,6 +23,7 @@ import { houseMeant, partPicked } from './houseMeant'
 import { isLine } from './lineSides'
 import { isGateAlone, paintGates, paintThing } from './paint'
 import { paintHouse } from './paintHouse'
+import { namesInstead } from './removalGuard'
 import { changeRoomOpenings } from './roomOpenings'
 import type { ActionHandlers, ActionRun } from './run'
 
@@ -149,7 +150,10 @@ function deleteObject(run: ActionRun, id: string) {
     return
   }
   const record = instance && readGardenRecord(model, instance)
-  if (record && isLine(record)) run.goneLines[id] = [record]
+  if (record && isLine(record)) {
+    const names = run.ahead.flatMap((action) => namesInstead(run, action, id))
+    for (const name of new Set([id, ...names])) run.goneLines[name] = [...(run.goneLines[name] ?? []), record]
+  }
   deleteWithGround(model, [id])
 }
 
