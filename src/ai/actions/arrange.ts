@@ -1,5 +1,6 @@
 /** Actions that move, copy, group and name objects. Points and axes are those of the model, wherever the object lies. */
 
+import { instanceDisplayName } from '../../arch/walls/wallInfo'
 import {
   invertMat4,
   type Mat4,
@@ -10,6 +11,7 @@ import {
 } from '../../geometry/mat4'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
 import { AXIS_Z, scaleVec3, subVec3, type Vec3, vec3, ZERO_VEC3 } from '../../geometry/vec3'
+import { localizeName } from '../../i18n/names/localizeName'
 import { tAiExec } from '../../i18n/texts/aiExec'
 import { makeGroupFromSelection } from '../../model/assembly/group'
 import { tModel } from '../../model/document/messages'
@@ -42,8 +44,10 @@ export const ARRANGE_HANDLERS = {
       if (!offset) throw new Error(tAiExec('errMove'))
       if (Math.hypot(offset.x, offset.y, offset.z) < LEAST_STEP) continue
       const settle = !to && offset.z === 0 ? stayingOnGround(run.model, id) : null
+      const before = run.model.instance(id).transform[14]
       rearrange(run, id, translationMat4(offset))
       settle?.()
+      if (by && offset.z !== 0) tellGrounded(run, id, offset, run.model.instance(id).transform[14] - before)
     }
   },
 
@@ -130,6 +134,14 @@ export const ARRANGE_HANDLERS = {
     run.selected.push(...targets.flatMap((target) => run.resolve(target)))
   },
 } satisfies Partial<ActionHandlers>
+
+/** What grows and lies in the garden follows the ground, however it is raised. */
+function tellGrounded(run: ActionRun, id: string, { x, y, z }: Vec3, raised: number) {
+  if (Math.abs(raised - z) < Math.abs(z) / 2) return
+  const told = tAiExec('staysOnGround', { what: localizeName(instanceDisplayName(run.model, id)) })
+  if (Math.hypot(x, y) < LEAST_STEP) throw new Error(told)
+  run.note(told)
+}
 
 /** Without the wall of a picked opening: what is asked of a window must not happen to its wall. */
 function wholeObjects(run: ActionRun, ids: readonly string[]): string[] {

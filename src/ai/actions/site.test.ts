@@ -76,6 +76,22 @@ test('what is moved towards the edge of the plot stays on it, and what goes beyo
   expect(move(12)).toEqual(['C’est hors du terrain.'])
 })
 
+/** An answer is tried out first: it is taken back where the result isn't what it says. */
+const TRIALS: { name: string; made: AiAction[]; asked: AiAction; told: RegExp }[] = [
+  {
+    name: 'a flower bed that is raised',
+    made: [{ type: 'bed', name: 'M' }],
+    asked: { type: 'move', target: 'M', by: [0, 0, 0.75] },
+    told: /^M : cela reste au niveau du sol/,
+  },
+]
+test.each(TRIALS)('is not reported as done: $name', ({ made, asked, told }) => {
+  addTerrain(t.editor.model, { rise: 0 })
+  run([VILLA, ...made])
+  const { isRolledBack, notes } = executeActions(t.editor, [asked], '', { isTrial: true })
+  expect([isRolledBack, notes]).toEqual([true, [expect.stringMatching(told)]])
+})
+
 test('on an empty plot a carport stands at its side, and the car in it', () => {
   addTerrain(t.editor.model, { rise: 0 }, { size: 60, plot: 30 })
   run([
