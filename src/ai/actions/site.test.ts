@@ -76,6 +76,7 @@ test('what is moved towards the edge of the plot stays on it, and what goes beyo
   expect(move(12)).toEqual(['C’est hors du terrain.'])
 })
 
+const TABLE: AiAction = { type: 'object', kind: 'table', position: [0, 0], name: 'T' }
 /** An answer is tried out first: it is taken back where the result isn't what it says. */
 const TRIALS: { name: string; made: AiAction[]; asked: AiAction; told: RegExp }[] = [
   {
@@ -84,6 +85,7 @@ const TRIALS: { name: string; made: AiAction[]; asked: AiAction; told: RegExp }[
     asked: { type: 'move', target: 'M', by: [0, 0, 0.75] },
     told: /^M : cela reste au niveau du sol/,
   },
+  { name: 'a garden table in the living room', made: [], asked: TABLE, told: /^T : à .* m de là/ },
 ]
 test.each(TRIALS)('is not reported as done: $name', ({ made, asked, told }) => {
   addTerrain(t.editor.model, { rise: 0 })

@@ -2,7 +2,7 @@
 
 import { instanceDisplayName } from '../../../arch/walls/wallInfo'
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
-import { type PlanRect, rectCenter } from '../../../geometry/plan/rects'
+import { type PlanRect, rectCenter, rectHeight, rectWidth } from '../../../geometry/plan/rects'
 import { formatUiNumber } from '../../../i18n/format'
 import { localizeName } from '../../../i18n/names/localizeName'
 import { tAiExec } from '../../../i18n/texts/aiExec'
@@ -60,7 +60,16 @@ export function giveWay(run: ActionRun, id: string, { isWithin = true, from }: F
   const to = placeOf(run, id)
   const isBack = from && to && Math.hypot(to[0] - from[0], to[1] - from[1]) < LEAST_MOVE
   if (distance === null || isBack) throw new Error(tAiExec('noRoomThere', { what }))
-  if (distance > TOLD) run.note(tAiExec('movedAside', { what, distance: formatUiNumber(distance, 1) }))
+  if (distance > TOLD) tellAside(run, id, distance)
+}
+
+/** By more than its own length, it stands elsewhere. */
+export function tellAside(run: ActionRun, id: string, distance: number) {
+  const rect = rectOf(run, id, groundOf(run.model).frame)
+  const what = localizeName(instanceDisplayName(run.model, id))
+  const told = tAiExec('movedAside', { what, distance: formatUiNumber(distance, 1) })
+  if (rect && distance > Math.max(rectWidth(rect), rectHeight(rect))) run.noteElsewhere(told)
+  else run.note(told)
 }
 
 interface Freedom {

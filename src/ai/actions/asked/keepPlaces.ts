@@ -27,7 +27,7 @@ import {
 } from './bringThere'
 import { type Company, spotsInCompany } from './company'
 import { anchorsOf, type Ground, groundOf, rectOf } from './ground'
-import { stepAside } from './keepClear'
+import { stepAside, tellAside } from './keepClear'
 import { type Goal, goalsFor } from './relations'
 
 /** What one action made or moved. */
@@ -78,8 +78,7 @@ function settle(run: ActionRun, { asked, ids, isAtPoint, company }: Placed) {
     const what = localizeName(instanceDisplayName(run.model, id))
     const distance = stepAside(run, id)
     if (distance === null) run.noteElsewhere(tAiExec('noRoomThere', { what }))
-    else if (isAtPoint && distance > TOLD)
-      run.note(tAiExec('movedAside', { what, distance: formatUiNumber(distance, 1) }))
+    else if (isAtPoint && distance > TOLD) tellAside(run, id, distance)
     ground = groundOf(run.model)
   }
 }
