@@ -11,6 +11,7 @@ import { madeBy } from './made'
 import { answersIn, type Sentence } from './questions/answerQuestion'
 import { type Clause, isDone, isSent, type Reading } from './readClause'
 import { isHouseKept, isMakingWay, isReplan, replacementFor, withOnePlan } from './replans'
+import { helpFor, type Told } from './sayHelp'
 import { sayDone } from './saying'
 import { sayLeft } from './sayLeft'
 import { saidOfPicked, secondThought } from './secondThoughts'
@@ -53,8 +54,6 @@ export function readPlainly(
   const kept = isHouseKept(firstRound) ? asked.filter((one) => isReplan(one)) : []
   const done =
     kept.length > 0 ? asked.filter((one) => !kept.includes(one) && !isMakingWay(one, asked)) : asked
-  const read = (text: string) => understand(readPhrases(text, language, start), start)
-  const hasHouse = start.standing.some(({ isHouse }) => isHouse)
   const names = { ...start, standing: [...start.standing, ...done.flatMap(madeBy)] }
   const wished = done.filter((one) => !isMakingWay(one, done))
   const list = [
@@ -64,7 +63,7 @@ export function readPlainly(
   ].join(', ')
   const said = [
     ...(list ? [say('requested', language, { list })] : []),
-    ...sayLeft(clauses, { prompt, language, hasHouse, read }),
+    ...sayLeft(clauses, toldIn(prompt, start)),
     ...told.flatMap(({ answer }) => answer ?? []),
     ...(clauses.length > 0
       ? clauses.flatMap((clause) => sayOpen(clause.reading, language, textOf(clause, prompt)))
@@ -97,13 +96,22 @@ export function learnWords() {
     readPlainly({ prompt: '?', mode: 'build', context: {}, history: [] }, language)
 }
 
+const toldIn = (prompt: string, start: Start): Told => ({
+  prompt,
+  language: start.language,
+  standing: new Set(start.standing.map(({ thing, isHouse }) => (isHouse ? 'house' : thing))),
+  read: (text) => understand(readPhrases(text, start.language, start), start),
+})
+
 /** Nothing is changed. */
 function advise(sentences: readonly Sentence[], prompt: string, start: Start): PlainAnswer {
   const answers = sentences.map(({ answer, view }) => (view ? say('inBuildMode', start.language) : answer))
   const isAnswered = answers.length > 0 && !answers.includes(null)
   const { clauses } = readIn(prompt, start)
   const isWish = !isAnswered && clauses.length > 0 && clauses.every(({ reading }) => isDone(reading))
-  const told = answers.map((answer) => answer ?? say(isWish ? 'inBuildMode' : 'notTold', start.language))
+  const helps = isWish ? [] : helpFor(toldIn(prompt, start), clauses, { isQuestion: true })
+  const unread = helps.join(' ') || say(isWish ? 'inBuildMode' : 'notTold', start.language)
+  const told = answers.map((answer) => answer ?? unread)
   return {
     isWhole: isAnswered || isWish,
     reply: {

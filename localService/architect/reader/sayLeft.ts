@@ -1,23 +1,15 @@
 /** What an answer says of the words that did nothing: what can't be done here, and what can be said instead. */
-import type { Language } from '../../../shared/language'
-import { PhraseIndex } from './language/phraseIndex'
-import { meant, type Phrase, phrasesIn } from './language/phrases'
+import { meant, type Phrase } from './language/phrases'
 import type { Table } from './language/tables'
-import { type Clause, isDone, isSent, type Verb } from './readClause'
+import { type Clause, isSent, type Verb } from './readClause'
 import { thingsNamed } from './references'
-import { quote, say } from './texts'
+import { isRead, quotedAll, sayHelp, type Told, thingMeant } from './sayHelp'
+import { say } from './texts'
 import { THINGS } from './things'
 import { MISSING, WAYS } from './words/missing'
-import { HELP, NEEDS } from './words/needs'
 import { RELATIONS } from './words/places'
+import { ROOMS_BY_USE } from './words/rooms'
 import { ARTICLES, LINKS, NEGATIONS } from './words/sentence'
-
-interface Told {
-  prompt: string
-  language: Language // of the answer
-  hasHouse: boolean
-  read: (text: string) => readonly Clause[]
-}
 
 export function sayLeft(clauses: readonly Clause[], told: Told): string[] {
   const { prompt, language } = told
@@ -27,7 +19,7 @@ export function sayLeft(clauses: readonly Clause[], told: Told): string[] {
   const isNothingSent = !clauses.some(({ reading }) => isSent(reading))
   if (isNothingSent && clauses.every(isTold)) {
     const list = quoted(unread.flatMap(({ reading }) => textsOf(reading.left, prompt)))
-    return [say('left', language, { list }), ...sayHelp(told)]
+    return [say('left', language, { list }), ...sayHelp(told, clauses)]
   }
   const lacking = unread.flatMap(({ reading }) => reading.left.filter((part) => meant(part, MISSING)))
   const missing = textsOf(lacking, prompt)
@@ -39,19 +31,13 @@ export function sayLeft(clauses: readonly Clause[], told: Told): string[] {
   const undone = unread.filter(({ reading }) => !isSent(reading))
   const wordings = undone.flatMap((clause) => wordingFor(clause, told) ?? [])
   const isHelped = wordings.length > 0 || missing.length > 0 || !isNothingSent
-  const namesOne = undone.some(({ pieces }) => pieces.some(({ phrases }) => phrases.some(isNamed)))
   return [
     ...(way ? [say('missing', language, { list: quoted(missing) }), way] : []),
     ...(words.length > 0 ? [say('left', language, { list: quoted(words) })] : []),
     ...(wordings.length > 0 ? [say('example', language, { example: quoted(wordings) })] : []),
-    ...(isHelped ? [] : sayHelp(told, { orAny: !namesOne })),
+    ...(isHelped ? [] : sayHelp(told, undone)),
   ]
 }
-
-const quotedAll = (words: readonly string[], language: Language) =>
-  [...new Set(words)].map((one) => quote(one, language)).join(', ')
-
-const isNamed = (phrase: Phrase) => thingsNamed(phrase).length > 0
 
 /** "The dog keeps running out onto the road" asks for nothing, "a kennel for the dog" does. */
 function isTold({ verb, pieces }: Clause): boolean {
@@ -87,7 +73,8 @@ function wordingFor({ reading, pieces, verb }: Clause, { prompt, language, read 
   const beginning = last && prompt.slice(start, last.end)
   const isMaking = verb === null || MAKING.has(verb) // without a word, "remove two birches" would remove them all
   if (beginning && isMaking && isRead(beginning, read)) return beginning
-  const [thing] = phrases.flatMap(thingsNamed)
+  const named = thingMeant(phrases, language)
+  const [thing] = named && !meant(named, ROOMS_BY_USE) ? thingsNamed(named) : []
   const example = thing && isMaking && !isThere && THINGS[thing]!.example[language]
   return example && isRead(example, read) ? example : undefined
 }
@@ -96,22 +83,3 @@ const isSmall = (phrase: Phrase) =>
   [ARTICLES, LINKS, RELATIONS].some((table: Table) => meant(phrase, table)) || phrase.mark !== undefined
 
 const MAKING: ReadonlySet<Verb> = new Set(['make', 'any', 'paint', 'open'])
-const needs: Partial<Record<Language, PhraseIndex>> = {}
-
-/** "The neighbours can look straight into our garden": a hedge would help. */
-function sayHelp({ prompt, language, hasHouse, read }: Told, { orAny = true } = {}): string[] {
-  needs[language] ??= new PhraseIndex([NEEDS], language)
-  const said = phrasesIn(prompt, needs[language]).flatMap((phrase) => meant(phrase, NEEDS) ?? [])
-  const all = hasHouse ? [...new Set(said)].slice(0, 2) : (['house'] as const)
-  const offered = all.flatMap((need) => HELP[need][language].find((text) => isRead(text, read)) ?? [])
-  const any = offered.length > 0 || !orAny ? offered : HELP.any[language].filter((text) => isRead(text, read))
-  return [
-    ...(any.length > 0 ? [say('example', language, { example: quotedAll(any, language) })] : []),
-    ...(offered.length === 0 ? [say('wand', language)] : []),
-  ]
-}
-
-function isRead(wording: string, read: Told['read']): boolean {
-  const clauses = read(wording)
-  return clauses.length > 0 && clauses.every(({ reading }) => isDone(reading))
-}

@@ -183,3 +183,33 @@ testLeft([
     said: { fr: '« une haie de 2 m à gauche »', en: '“a hedge 2 m high on the left”' },
   },
 ])
+
+/** Help has to do with what was said. */
+testLeft([
+  {
+    fr: 'Des lits superposés pour les jumeaux',
+    en: 'Bunk beds for the twins',
+    said: { fr: '« Workshop »', en: '“Workshop”' },
+  },
+  {
+    fr: 'Je peux le voir en automne',
+    en: 'Can I see it in autumn',
+    said: { fr: 'La vue photographique (Maj + P)', en: 'The photographic view (Shift + P)' },
+  },
+  {
+    fr: 'Envoie la demande de permis à la mairie',
+    en: 'Send it all to the council',
+    said: { fr: 'les plans en PDF', en: 'the plans as a PDF' },
+  },
+  {
+    fr: 'Plus sinueux le banc',
+    en: 'The bench more winding',
+    stands: ['house', 'bench'],
+    said: { fr: 'Banc : je peux changer la taille', en: 'Bench: I can change the size' },
+  },
+  {
+    fr: 'Zigouillez le bidule',
+    en: 'Frobnicate the gizmo',
+    said: { fr: 'Sans modèle de langage', en: 'Without a language model' },
+  },
+])

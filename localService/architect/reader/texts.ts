@@ -25,6 +25,24 @@ export const TEXTS = {
     fr: 'Les pièces se dessinent : sélectionnez la maison, ouvrez « Esquisse », puis « Reprendre la maison ».',
     en: 'Rooms can be drawn: select the house, open “Sketch”, then “Load the house”.',
   },
+  photographic: {
+    fr: 'La vue photographique (Maj + P) montre la maquette à tout jour et à toute heure, avec son soleil et ses ombres.',
+    en: 'The photographic view (Shift + P) shows the model on any day and at any hour, with its sun and its shadows.',
+  },
+  papers: {
+    fr: 'Rien ne part d’ici : « Exporter », dans la barre du haut, écrit les plans en PDF, à envoyer vous-même.',
+    en: 'Nothing is sent from here: “Export” in the top bar saves the plans as a PDF, for you to send.',
+  },
+  relief: {
+    fr: 'Le relief vient avec votre parcelle : ouvrez « Terrain réel » et donnez son adresse.',
+    en: 'The relief comes with your plot: open “Real terrain” and give its address.',
+  },
+  /** Of what stands there. */
+  changeable: { fr: '{what} : je peux changer {list}.', en: '{what}: I can change {list}.' },
+  plain: {
+    fr: 'Sans modèle de langage je ne lis que des demandes simples : une chose, son lieu, sa taille, comme {example}. Le README dit comment en brancher un.',
+    en: 'Without a language model I only read plain requests: a thing, its place, its size, such as {example}. The README tells how to connect one.',
+  },
   wand: {
     fr: 'Vous pouvez aussi cliquer l’élément avec la baguette IA (touche I) et dire quoi en faire.',
     en: 'You can also click the element with the AI wand (key I) and say what to do with it.',
