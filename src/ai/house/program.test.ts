@@ -12,7 +12,7 @@ import { withLookOf } from './keptLook'
 import { withRoomsOf } from './keptRooms'
 import { houseProgramFromAction } from './program'
 import { groundSides } from './stretchPlan'
-import { unkeptWishes } from './unkept'
+import { planNotes, unkeptWishes } from './unkept'
 
 test.each([
   {
@@ -170,6 +170,18 @@ test('a room that was not wanted and fills a gap is told', () => {
   const brief = { area: 125, levels: 2, office: false } as const
   expect(unkeptWishes(brief, program({ brief }))).toEqual(['Le plan a une pièce de plus : Bureau.'])
 })
+
+test.each([
+  { brief: { area: 140, bedrooms: 4, office: true }, told: 'Bureau supprimé : surface insuffisante.' },
+  { brief: { area: 140, bedrooms: 3 }, told: 'Le plan a une pièce de plus : Chambre 2.' },
+])(
+  'beside a bedroom on the ground floor, a room that is missing or one too many is told: $told',
+  ({ brief, told }) => {
+    const action = read({ brief: { ...brief, levels: 2 }, bedroomBelow: true })
+    const planned = houseProgramFromAction(new Model(), action)
+    expect(planNotes(action, wishesOf(action), planned)).toContain(told)
+  },
+)
 
 test('an area that is missed by more than a tenth is told', () => {
   const areas = [120, 500].map((area) =>

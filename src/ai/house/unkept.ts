@@ -31,15 +31,10 @@ const ROOMS = [
 }[]
 
 /** All that is to be told of the plan. */
-export function planNotes(
-  action: HouseAction,
-  { office, ...wishes }: HouseBrief,
-  program: HouseProgram,
-): string[] {
-  const isOneBelow = action.bedroomBelow === true && wishes.bedrooms !== undefined // it is planned as a study
+export function planNotes(action: HouseAction, wishes: HouseBrief, program: HouseProgram): string[] {
+  const isOneBelow = action.bedroomBelow === true && wishes.bedrooms !== undefined
   const brief = isOneBelow ? { ...wishes, bedrooms: wishes.bedrooms! + 1 } : wishes
-  const isStudyKept = office !== undefined && action.bedroomBelow !== true // else it became the bedroom
-  const unkept = action.levels ? [] : unkeptWishes({ ...brief, ...(isStudyKept && { office }) }, program)
+  const unkept = action.levels ? [] : unkeptWishes(brief, program)
   const rooms = roomsOf(program)
   const there = ROOMS.filter(({ isIt }) => rooms.some(isIt)).map(({ note }) => tArchHouse(note)) // in a gap after all
   const isOtherArea = unkept.some((note) => areaNote(brief, program).includes(note))
@@ -57,7 +52,7 @@ function groundNotes(
     ...(sides && !hasSides(program, sides) ? [sidesNote(sides, program)] : []),
     ...(terrace === 'corner' && !terraceInCorner(program) ? [tAiExec('terraceNotInCorner')] : []),
     ...(pool === 'corner' && !poolInCorner(program) ? [tAiExec('poolNotInCorner')] : []),
-    ...(bedroomBelow && !below.some(({ usage }) => usage === 'bedroom') ? [tAiExec('noBedroomBelow')] : []),
+    ...(bedroomBelow && !below.some(isBedroom) ? [tAiExec('noBedroomBelow')] : []),
     ...(bathroomBelow && !below.some(isBathroom) ? [tAiExec('noBathroomBelow')] : []),
   ]
 }
@@ -80,6 +75,8 @@ export function unkeptWishes(brief: HouseBrief, program: HouseProgram): string[]
     const unasked = brief[wish] === false && rooms.find(isIt) // it fills a gap
     if (unasked) notes.push(tAiExec('oneMoreRoom', { room: localizeName(unasked.name) }))
   }
+  const extra = rooms.filter(isBedroom)[brief.bedrooms ?? Number.POSITIVE_INFINITY]
+  if (extra) notes.push(tAiExec('oneMoreRoom', { room: localizeName(extra.name) }))
   notes.push(...areaNote(brief, program))
   const area = areaForBedrooms(brief, program)
   if (area) notes.push(tAiExec('areaForBedrooms', { count: brief.bedrooms!, area }))
@@ -97,8 +94,8 @@ function areaNote(brief: HouseBrief, program: HouseProgram): string[] {
   return [tAiExec('otherArea', { area: formatUiNumber(area, 0), asked: formatUiNumber(brief.area, 0) })]
 }
 
-const countBedrooms = (program: HouseProgram) =>
-  roomsOf(program).filter(({ usage }) => usage === 'bedroom').length
+const isBedroom = ({ usage }: ProgramRoom) => usage === 'bedroom'
+const countBedrooms = (program: HouseProgram) => roomsOf(program).filter(isBedroom).length
 
 /** The next larger one in which all bedrooms fit that were asked for. */
 function areaForBedrooms(brief: HouseBrief, program: HouseProgram): number | undefined {
