@@ -108,11 +108,13 @@ function carryOutAs<Type extends ActionType>(
   const handle = () => HANDLERS[type](run, action)
   const reshape = RESHAPING[type]
   const { blockedDeletions, replaced } = run
+  run.servicesFailure = null
   const isChanged = run.model.changes(() =>
     placing(run, action, () =>
-      reshape ? run.model.attempt(() => reshape(run, run.resolve(given.target), handle)) : handle(),
+      attempt(run, () => (reshape ? reshape(run, run.resolve(given.target), handle) : handle())),
     ),
   )
+  if (run.servicesFailure) throw run.servicesFailure
   for (const line of lost) run.note(asSentence(line))
   const isBlocked = run.blockedDeletions > blockedDeletions
   if (!isChanged && !isBlocked && !MAY_CHANGE_NOTHING.has(type)) {
@@ -121,6 +123,19 @@ function carryOutAs<Type extends ActionType>(
   }
   run.report.applied++
   return isChanged || SHOWING.has(type) || run.replaced !== replaced
+}
+
+/** An action that fails leaves nothing. */
+function attempt({ model, report }: ActionRun, work: () => void) {
+  const { created, made } = report
+  const before = made.length
+  try {
+    model.attempt(work)
+  } catch (failure) {
+    report.created = created
+    made.length = before
+    throw failure
+  }
 }
 
 /** What the action is about, and isn't there. */

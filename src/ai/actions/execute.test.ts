@@ -1,10 +1,11 @@
 // @vitest-environment jsdom
-import { afterEach, beforeEach, describe, expect, test } from 'vitest'
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { createTestEditor, type TestEditor } from '../../editor/testing/testEditor'
 import { setLanguage } from '../../i18n/language'
 import { documentText } from '../../model/project/testing'
 import { objectBounds } from '../objectBounds'
 import { executeActions } from './execute'
+import { ActionRun } from './run'
 import type { AiAction, ExecutionOptions } from './types'
 
 let t: TestEditor
@@ -328,4 +329,12 @@ test('a house that was just built gives way to the next one, and to nothing else
   t.editor.undo()
   run([gone, house], { prompt: 'ajoute une chambre', justMade })
   expect(houses()).toBe(1)
+})
+
+test('an action that fails half-way leaves nothing', () => {
+  vi.spyOn(ActionRun.prototype, 'countCreated').mockImplementationOnce(() => {
+    throw new Error('full')
+  })
+  expect(run([BOX])).toMatchObject({ errors: ['box : full'], created: 0, made: [] })
+  expect([objects(), t.editor.model.canUndo]).toEqual([[], false])
 })

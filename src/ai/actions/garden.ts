@@ -1,6 +1,7 @@
 /** The actions on gardens, as an answer of the architect has them: with colours, and a word on what came out otherwise. */
 
 import { paintObject } from '../../arch/edits/paintObject'
+import type { PlanPoint } from '../../geometry/plan/planVectors'
 import { rectCenter } from '../../geometry/plan/rects'
 import { tAiGarden } from '../../i18n/texts/garden'
 import type { Model } from '../../model/document/model'
@@ -42,6 +43,7 @@ function onTerrace(run: ActionRun, action: GardenAction): GardenAction {
 const WAY_IN = 3
 
 export function buildLine(run: ActionRun, action: GardenActionOf<'hedge'> | GardenActionOf<'fence'>) {
+  assertLength(action.points)
   const built = buildGarden(run, { wayIn: WAY_IN, ...insteadOfLines(run, action) })
   if (action.type !== 'fence') return
   const { colour, gateColour } = action
@@ -54,6 +56,7 @@ export function buildLine(run: ActionRun, action: GardenActionOf<'hedge'> | Gard
 /** Hedges and fences open where a path crosses them. One that runs along them would take them away. */
 export function buildPath(run: ActionRun, action: GardenActionOf<'path'>) {
   const { model } = run
+  assertLength(action.points)
   const before = standingLines(model)
   const mayTake = before.every(({ id }) => run.mayDelete(id))
   model.attempt(() => {
@@ -62,6 +65,12 @@ export function buildPath(run: ActionRun, action: GardenActionOf<'path'>) {
       throw new Error(tAiGarden('lineInTheWay'))
   })
 }
+
+/** Corners in another unit than metres would fill the model. */
+function assertLength(points: readonly PlanPoint[] = []) {
+  if (lineLength(points) > LONGEST_LINE) throw new Error(tAiGarden('lineTooLong'))
+}
+const LONGEST_LINE = 3000
 
 /** Metres: two openings for a drive. */
 const MOST_OPENED = 12

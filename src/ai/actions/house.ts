@@ -84,7 +84,7 @@ export const runHouseAction: HandlerOf<'house'> = (run, given) => {
   else if (siting && mayMove === 'if need be') run.note(asideNote(model, id, from, cornersOf(model, id)))
   const isTold = siting?.outsideParcel && siting.existing.length > 0
   if (seat?.overflow && !isTold) run.note(beyondPlotNote(model, id, seat))
-  if (servicesFailure) throw servicesFailure // the house stands where it should all the same
+  run.servicesFailure = servicesFailure
 }
 
 const NEAR = 1 // metres

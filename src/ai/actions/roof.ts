@@ -32,5 +32,5 @@ export const runRoofAction: HandlerOf<'houseRoof'> = (run, { target, style, pitc
   )
   run.losses.push(...losses)
   run.noteOnSite(...siteNotes({ seat, garden }))
-  if (servicesFailure) throw servicesFailure
+  run.servicesFailure = servicesFailure
 }

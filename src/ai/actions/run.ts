@@ -47,6 +47,8 @@ export class ActionRun implements ActionRunContext {
   /** What the user had done to a house that is replaced, and that the new one has no place for. */
   readonly losses: Loss[] = []
   lastHouse: string | null = null
+  /** Of the house that is being built: it stays all the same. */
+  servicesFailure: unknown = null
   prompt: string | undefined // by which things may be deleted
   blockedDeletions = 0
   ahead: readonly AiAction[] = [] // come after the one that is being carried out

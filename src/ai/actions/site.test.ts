@@ -85,6 +85,19 @@ const TRIALS: { name: string; made: AiAction[]; asked: AiAction; told: RegExp }[
     asked: { type: 'move', target: 'M', by: [0, 0, 0.75] },
     told: /^M : cela reste au niveau du sol/,
   },
+  {
+    name: 'a fence with corners in millimetres',
+    made: [],
+    asked: {
+      type: 'fence',
+      points: [
+        [0, 0],
+        [9000, 0],
+        [9000, 9000],
+      ],
+    },
+    told: /^C’est trop long/,
+  },
   { name: 'a garden table in the living room', made: [], asked: TABLE, told: /^T : à .* m de là/ },
 ]
 test.each(TRIALS)('is not reported as done: $name', ({ made, asked, told }) => {
