@@ -11,9 +11,11 @@ import type { Ability, Done, Outcome } from './grammar/things'
 import { meant, type Phrase } from './language/phrases'
 import { withinPick } from './picked'
 import { type Context, candidatesFor, findAnchor, isPlural, thingsNamed } from './references'
+import { isReplan } from './replans'
 import type { TextKey } from './texts'
 import { THINGS } from './things'
 import { whichOf } from './which'
+import { LIKE } from './words/finishes'
 import { PAINTS } from './words/materials'
 import { MISSING } from './words/missing'
 import { ARTICLES, EVERY, HARMLESS, MORE, NEGATIONS, RESERVATIONS, TELLING } from './words/sentence'
@@ -111,13 +113,20 @@ export function readClause(
     if (isThere) continue // "hedge" alone asks for no other one, nor does "lovely garden"
     const isNamed = !verb && !pieces[0]!.isWish && parts[0]?.determiner === 'definite'
     const isAfterIt =
-      context.language === 'en' &&
-      parts.some((part) => head && part.start > head.start && meant(part, PAINTS)) // "the gate black"
+      (context.language === 'en' || THINGS[thing]!.partOf === 'house') &&
+      parts.some((part) => head && part.start > head.start && (meant(part, PAINTS) ?? meant(part, LIKE))) // "the gate black", « les fenêtres noires »
     if (isNamed && !isAfterIt && !parts.some(({ link }) => link === 'of') && found.done.some(isPainted))
       continue // "the blue bench"
     if (isDone(found)) return found
     const isMaking = MAKING.has(doing) || found.done.some(({ action }) => action.type === 'roomUse')
-    if (head && isMaking && found.done.length > 0 && isBeyond(found.left, head, pieces, context))
+    const isOfPlan =
+      isWish && found.done.some(isReplan) && found.left.every((part) => isSaidAfter(part, head)) // "a bedroom for my aunt"
+    if (
+      head &&
+      isMaking &&
+      found.done.length > 0 &&
+      (isOfPlan || isBeyond(found.left, head, pieces, context))
+    )
       Object.assign(found, { isBeyond: true })
     if (rank(found) > rank(best) || (rank(found) === rank(best) && found.left.length < best.left.length))
       best = found
@@ -154,6 +163,9 @@ const IN = /^(?:in|into|dans)$/i
 /** "My sister bought a house", and not "a thatched house". */
 const isSaidBefore = (part: Part, head: Part) =>
   part.start < head.start && part.determiner !== head.determiner
+
+const isSaidAfter = (part: Part, head: Part | undefined) =>
+  head !== undefined && part.start > head.start && !meant(part, NEGATIONS)
 
 const isPainted = ({ action }: Done) => action.type === 'paint'
 

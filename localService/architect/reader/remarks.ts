@@ -40,7 +40,8 @@ export function withoutRemarks(pieces: readonly Piece[], context: Context): With
   let isRemark = false
   let isReason = false
   for (const piece of pieces) {
-    const goesOn: boolean = isRemark && piece.joint === 'and' && !piece.isWish && !(isReason && piece.verb) // "they have a pool and plant a hedge"
+    const goesOn: boolean =
+      isRemark && piece.joint === 'and' && !piece.isWish && !(isReason && (piece.verb ?? isNextWish(piece))) // "they have a pool and plant a hedge"
     const isFacing = piece.phrases.some((phrase) => meant(phrase, RELATIONS) === 'facing') // "so that it faces the pool"
     isReason = (piece.joint === 'because' && !isFacing) || (goesOn && isReason)
     const keeps = !isOrder(piece) && keepsIn(piece, context)
@@ -85,6 +86,10 @@ function keepsIn({ phrases }: Piece, context: Context): readonly Standing[] | fa
     ),
   )
 }
+
+/** "So we can see the garden, and sliding doors", not "since we have guests, and the pool". */
+const isNextWish = ({ isApart, phrases: [first] }: Piece) =>
+  isApart && first !== undefined && !meant(first, ARTICLES) && thingsNamed(first).length > 0
 
 const isUnknown = ({ phrases }: Piece) => phrases.some(({ means, amount }) => !amount && means.length === 0)
 

@@ -56,9 +56,8 @@ export function replacementFor(
 ): string {
   const { area, levels, garageCars, garage, ...rest } = brief
   const isFrench = language === 'fr'
-  const rooms = { ...rest, ...(bedroomBelow && { bedrooms: (rest.bedrooms ?? 0) + 1 }) }
   const entries = Object.entries({
-    ...rooms,
+    ...rest,
     ...(levels === 2 && { levels }),
     ...(garageCars !== 2 && { garage }),
   })
@@ -67,6 +66,7 @@ export function replacementFor(
   const room = larger?.room && nameIn((isFrench ? ROOM_NAMES : ROOMS)[larger.room], language)
   const wanted = [
     ...said(true).map((item) => (isFrench || /^\d/.test(item) ? item : withArticle(item))),
+    ...(bedroomBelow ? [isFrench ? 'une chambre en bas' : 'a bedroom downstairs'] : []),
     ...(garageCars === 2 ? [isFrench ? 'un garage double' : 'a double garage'] : []),
     ...(mirrored === undefined ? [] : [GARAGE_AT[mirrored ? 'left' : 'right'][language]]),
     ...(room

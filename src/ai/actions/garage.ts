@@ -39,6 +39,9 @@ const GAPS = [2.5, 1.5, 4, 6, 9] // to the house
 /** For a car that turns in before the door. */
 const FORECOURT = 4
 
+/** Its door looks to -Y, and the street of an empty plot lies the other way. */
+const TO_STREET = Math.PI
+
 type HouseSide = 'left' | 'right'
 
 export const runGarageAction: HandlerOf<'garage'> = (run, { cars, side, size: asked, roof: style }) => {
@@ -62,7 +65,14 @@ export const runGarageAction: HandlerOf<'garage'> = (run, { cars, side, size: as
   if (beside && places.length === 0 && side) throw new Error(tAiExec('errGarageSide'))
   const { id, seat, garden, unreached, barred } = model.attempt(() => {
     const [first] = places
-    if (!first) return buildHouseOnSite(model, standingAsAsked(model, program, side && { [side]: true }))
+    if (!first) {
+      const stands = side ?? (house === undefined ? 'right' : undefined) // the house may come later
+      const asked = standingAsAsked(model, program, stands && { [stands]: true })
+      const [x, y] = asked.origin
+      const turned = { ...asked, origin: [x + size[0], y + size[1]] as PlanPoint } // about its corner, on the same ground
+      const facing = house === undefined ? siteHouseProgram(model, turned, { turn: TO_STREET }) : null
+      return buildHouseOnSite(model, asked, facing?.places && { places: facing.places })
+    }
     if (!site.zAt) return buildHouseOnSite(model, program, { transform: transformAt(first) })
     return buildHouseOnSite(model, program, { places: side ? places : placesOnPlot(model, program, places) })
   })

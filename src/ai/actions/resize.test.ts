@@ -418,6 +418,15 @@ test('cars drive lengthwise into a garage on a steep plot, and out of it again',
   expect(Math.max(...along) - Math.min(...along)).toBeCloseTo(6)
 })
 
+test('a garage alone on its plot looks to the street and leaves the middle to the house', () => {
+  const { model } = t.editor
+  model.transact('', () => addTerrain(model, { rise: 0 }, { plot: 40 }))
+  run({ type: 'garage', cars: 2 })
+  const { garage } = analyzeGardenSite(model)
+  expect(garage!.outward[1]).toBeCloseTo(1) // as the fronts of planned houses
+  expect(Math.abs(middleOf('Garage')[0])).toBeGreaterThan(8)
+})
+
 test('a garage stands beside the house and looks like it, and paint covers what has a material of its own', () => {
   run(HOUSE, { type: 'fence', along: 'back' })
   run({ type: 'paint', target: 'Maison', part: 'roof', material: 'ardoise' }, { type: 'garage', cars: 2 })

@@ -22,6 +22,7 @@ export interface SitingResult {
 
 interface SitingOptions {
   exclude?: readonly string[] // objects to build over
+  turn?: number // the way it is to look, where there is a plot
   extent?: PlanRect // of the house as built, in its own frame, where the programme does not tell it all
 }
 
@@ -46,7 +47,7 @@ type Rect = Readonly<PlanRect>
 export function siteHouseProgram(
   model: Model,
   program: HouseProgram,
-  { exclude, extent }: SitingOptions = {},
+  { exclude, extent, turn }: SitingOptions = {},
 ): SitingResult {
   const existing = listOccupiedFootprints(model, exclude)
   const partByPart = (options?: { atLeast: boolean }) =>
@@ -55,6 +56,7 @@ export function siteHouseProgram(
     )
   const places = findPlaces(model, {
     obstacles: existing.map(({ outline }) => outline),
+    ...(turn !== undefined && { turn }),
     closeObstacles: partByPart,
     leastObstacles: () => partByPart({ atLeast: true }),
   })

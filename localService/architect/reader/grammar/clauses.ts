@@ -30,11 +30,12 @@ export interface Piece {
   isWish: boolean // "we’d like", "please"
   isQuestion: boolean // it ends with a question mark
   isTitle?: true // it ends with a colon
+  isApart?: true // ", and"
   phrases: readonly Phrase[] // the rest
 }
 
 export function piecesOf(phrases: readonly Phrase[], language: Language): Piece[] {
-  const pieces: (Pick<Piece, 'joint' | 'isQuestion' | 'isTitle'> & { phrases: Phrase[] })[] = [
+  const pieces: (Pick<Piece, 'joint' | 'isQuestion' | 'isTitle' | 'isApart'> & { phrases: Phrase[] })[] = [
     { joint: 'sentence', isQuestion: false, phrases: [] },
   ]
   for (const [i, phrase] of phrases.entries()) {
@@ -50,7 +51,10 @@ export function piecesOf(phrases: readonly Phrase[], language: Language): Piece[
       pieces.push({ joint: tellsOnly(last.phrases) ? 'comma' : 'and', isQuestion: false, phrases: [phrase] })
     } else if (!joint) last.phrases.push(phrase)
     else if (last.phrases.length > 0) pieces.push({ joint, isQuestion: false, phrases: [] })
-    else if (STRENGTH.indexOf(joint) > STRENGTH.indexOf(last.joint)) last.joint = joint // ", with"
+    else if (STRENGTH.indexOf(joint) > STRENGTH.indexOf(last.joint)) {
+      if (last.joint === 'comma' && joint === 'and') last.isApart = true
+      last.joint = joint // ", with"
+    }
   }
   return pieces
     .map(({ phrases, ...piece }) => ({ ...piece, ...verbIn(phrases, language) }))

@@ -196,6 +196,10 @@ function standingAt(places: readonly (Standing | undefined)[]) {
 /** "A family of five" has four bedrooms. */
 const bedroomsFor = (people: number) => Math.max(people - 1, 1)
 
+/** Without the one on the ground floor, which is planned beside them. */
+export const otherBedrooms = ({ brief, around }: NonNullable<ReturnType<typeof briefOf>>) =>
+  (brief.bedrooms ?? 0) - (around.bedroomBelow ? 1 : 0) || undefined
+
 /** What was said of a house, as its action takes it; null for a place that can't be told. */
 export function briefOf(said: Said<typeof HOUSE_DETAILS>) {
   const { garage, pool, terrace, roof, walls, shutters, bathrooms } = said

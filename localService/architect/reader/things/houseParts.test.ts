@@ -4,6 +4,11 @@ const paint = (part: string, fields: object) => ({ type: 'paint', target: 'house
 
 testDone([
   {
+    fr: 'Les fenêtres noires',
+    en: 'The windows black',
+    actions: [{ type: 'paint', target: 'house', part: 'windows', material: 'noir' }],
+  },
+  {
     fr: 'Je veux des tuiles noires',
     en: 'I want black roof tiles',
     actions: [{ type: 'paint', target: 'house', part: 'roof', material: 'tuile-anthracite' }],

@@ -3,7 +3,7 @@ import type { ActionOf } from '../../../../shared/actions/table'
 import { making, type Thing } from '../grammar/things'
 import type { LARGENESS, LOOKS } from '../words/houses'
 import { MOVED, REMOVED } from './changes'
-import { briefOf, HOUSE_DETAILS } from './houseBrief'
+import { briefOf, HOUSE_DETAILS, otherBedrooms } from './houseBrief'
 import { FACADE_PAINTED } from './houseParts'
 import { HOUSE_CHANGES } from './replanned'
 
@@ -53,10 +53,9 @@ const planned = (kind: HouseKind, impliedBy: readonly (keyof typeof HOUSE_DETAIL
         (area ?? 0) > LARGEST_SHED && (isSized || (brief.bedrooms ?? brief.bathrooms ?? brief.levels))
       const isElsewhere = !isFirst || around.stands || (smallest && !isWhole) // "for the bowls"
       if (mayBeShed && !isDwelling && isElsewhere) return null
-      const bedrooms = (brief.bedrooms ?? 0) - (around.bedroomBelow ? 1 : 0) // it is one more
       const action: ActionOf<'house'> = {
         type: 'house',
-        brief: { ...brief, style, area, look: brief.look ?? look, bedrooms: bedrooms || undefined },
+        brief: { ...brief, style, area, look: brief.look ?? look, bedrooms: otherBedrooms(asked) },
         ...around,
         mirrored: around.mirrored || undefined, // on the right it is anyway
       }
@@ -106,14 +105,14 @@ const KINDS = {
   chalet: {
     words: {
       fr: 'un chalet, chalet en bois, chalet de montagne, chalet savoyard',
-      en: 'a chalet, log house, log cabin, ski chalet, alpine chalet, mountain cabin',
+      en: 'a chalet, log house, ski chalet, alpine chalet, mountain cabin',
     },
     look: 'chalet',
     mayBeShed: true,
     example: { fr: 'un chalet de 90 m² avec 2 chambres', en: 'a 90 m² chalet with 2 bedrooms' },
   },
   cabin: {
-    words: { fr: 'une cabane, cabanon', en: 'a cabin, hut' },
+    words: { fr: 'une cabane, cabanon', en: 'a cabin, hut, log cabin' },
     look: 'bois',
     smallest: 40,
     mayBeShed: true,

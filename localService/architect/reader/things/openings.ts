@@ -67,7 +67,8 @@ const added = (style: OpeningStyle) =>
       const width = largeness && LARGE_OR_SMALL[style]?.[largeness]
       if (isKnown || (largeness && !width)) return null // "open the window"
       const places = placesIn(said)
-      if (areSeveral && !count && !each && !places.some(({ room }) => room)) return null // "doors and windows with granite"
+      const isPair = GLAZED.has(style) // "sliding doors" fill one opening
+      if (areSeveral && !isPair && !count && !each && !places.some(({ room }) => room)) return null // "doors and windows with granite"
       return places.map((place) => ({
         type: 'opening',
         target: ref,
@@ -268,8 +269,9 @@ const opening = (style: OpeningStyle): Thing => ({
   partOf: 'house',
   follows: ROOMS_BY_USE,
   example: {
-    fr: `${nameIn(OPENING_NAMES[style], 'fr')} dans la cuisine`,
-    en: `${nameIn(OPENING_NAMES[style], 'en')} in the kitchen`,
+    fr:
+      style === 'garage' ? 'porte de garage blanche' : `${nameIn(OPENING_NAMES[style], 'fr')} dans le salon`,
+    en: style === 'garage' ? 'white garage door' : `${nameIn(OPENING_NAMES[style], 'en')} in the living room`,
   },
   can: {
     ...{ make: added(style), open: added(style) },

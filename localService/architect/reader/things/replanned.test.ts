@@ -8,6 +8,11 @@ const sceneWithGarage = {
   objects: scene.objects.map((one) => ({ ...one, rooms: [...(one.rooms ?? []), garage] })),
 }
 
+const sceneWithUpstairs = {
+  ...scene,
+  objects: scene.objects.map((one) => ({ ...one, rooms: one.rooms?.map((room) => ({ ...room, level: 1 })) })),
+}
+
 /** The house of these scenes has two bedrooms. */
 const anew = (brief: object, more: object = {}) => [
   { type: 'delete', target: 'house' },
@@ -63,6 +68,17 @@ testDone([
     actions: anew({ bedrooms: 4, garage: true }),
   },
   {
+    fr: 'Remplace la maison par une avec 2 chambres et une chambre en bas', // as we offer it
+    en: 'Replace the house with one with 2 bedrooms and a bedroom downstairs',
+    actions: anew({ bedrooms: 2, levels: 2 }, { bedroomBelow: true }),
+  },
+  {
+    fr: 'Descends la chambre parentale au rez-de-chaussée',
+    en: 'Move a bedroom downstairs',
+    context: sceneWithUpstairs,
+    actions: anew({ bedrooms: 1 }, { bedroomBelow: true }),
+  },
+  {
     fr: 'Remplace la maison par un chalet',
     en: 'Replace the house with a chalet',
     actions: anew({ look: 'chalet' }),
@@ -80,6 +96,18 @@ testLeft([
     said: {
       fr: '« remplace la maison par une avec 3 chambres »',
       en: '“replace the house with one with 3 bedrooms”',
+    },
+  },
+  {
+    ...{ fr: 'Ajoute une chambre en bas', en: 'Add a bedroom downstairs' },
+    context: sceneWithUpstairs,
+    firstRound: {
+      ...REFUSED,
+      answered: { actions: anew({ bedrooms: 2 }, { bedroomBelow: true }), message: '' },
+    },
+    said: {
+      fr: '« remplace la maison par une avec 2 chambres et une chambre en bas »',
+      en: '“replace the house with one with 2 bedrooms and a bedroom downstairs”',
     },
   },
 ])

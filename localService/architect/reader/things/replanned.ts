@@ -11,7 +11,7 @@ import { WINDOWS } from '../words/openings'
 import type { RoomUse } from '../words/rooms'
 import { ROOM_PURPOSES, STOREYS } from '../words/rooms'
 import { STEPS, TIMES } from '../words/sizes'
-import { briefOf, HOUSE_DETAILS } from './houseBrief'
+import { briefOf, HOUSE_DETAILS, otherBedrooms } from './houseBrief'
 import { IN_HOUSE, IN_ROOMS, roomsIn } from './inHouse'
 
 type HouseAction = ActionOf<'house'>
@@ -82,6 +82,7 @@ const changed = ({ isOther }: { isOther: boolean }) =>
     if (isTaller && storeysOf(it) === MOST_STOREYS) return { ask: 'mostStoreys' }
     const told = {
       ...brief,
+      bedrooms: otherBedrooms(asked),
       area: areaAfter(livedIn(it), { area: brief.area, step, times }) ?? (people && areaForPeople(people)),
       levels: isTaller ? (2 as const) : brief.levels,
     }
@@ -133,6 +134,18 @@ const roomAdded = (use: RoomUse) =>
     if (isBelow && use === 'bedroom') return replanned(it, { bedrooms: now }, { bedroomBelow: true })
     return replanned(it, { [field]: all }, isBelow ? { bathroomBelow: true } : {})
   })
+
+/** "Move our bedroom downstairs": there are as many as before. */
+const ROOM_BELOW = changing(
+  { storey: ofThe(STOREYS), ofHouse: IN_HOUSE.ofHouse },
+  ({ storey, ofHouse: _ }, it) => {
+    const isTall = storeysOf(it) > 1
+    const upper = roomsOf(it, 'bedroom').length - 1
+    return storey === 'ground' && isTall && upper > 0
+      ? replanned(it, { bedrooms: upper }, { bedroomBelow: true })
+      : null
+  },
+)
 
 const roomRemoved = (use: RoomUse) =>
   changing({ ofHouse: IN_HOUSE.ofHouse }, ({ ofHouse: _ }, it, { areSeveral }) => {
@@ -245,4 +258,5 @@ export const roomChanges = (use: RoomUse): Thing['can'] => ({
   make: roomAdded(use),
   resize: roomResized(use),
   remove: roomRemoved(use),
+  ...(use === 'bedroom' && { move: ROOM_BELOW }),
 })

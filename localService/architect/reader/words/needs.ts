@@ -70,6 +70,11 @@ export const NEEDS = {
     fr: 'fauteuil roulant, poussette, déambulateur, béquilles, talons, boue',
     en: 'wheelchair, pushchair, stroller, walker, crutches, heels, mud',
   },
+  modern: { fr: 'moderne, contemporain, contemporaine, design', en: 'modern, contemporary, sleek' },
+  stairs: {
+    fr: 'les escaliers, dormir en bas',
+    en: 'climb the stairs, manage the stairs',
+  },
   cheer: {
     fr: 'triste, moche, vide, vie, gai, couleur, couleurs, banal, clinique, prison, parking, vert',
     en: 'dull, ugly, bare, boring, bland, prison, clinic, cheerful, colour, life, green, empty',
@@ -131,6 +136,11 @@ export const HELP: Partial<Record<Need | 'house' | 'any', { fr: readonly string[
       fr: ['une allée en pavés de la rue à la porte d’entrée'],
       en: ['a paved path from the street to the front door'],
     },
+    modern: {
+      fr: ['remplace la maison par une maison moderne', 'toit plat'],
+      en: ['replace the house with a modern house', 'flat roof'],
+    },
+    stairs: { fr: ['ajoute une chambre en bas'], en: ['add a bedroom downstairs'] },
     cheer: {
       fr: ['un massif de fleurs devant la maison', 'façade en bois', 'volets bleus'],
       en: ['a flower bed in front of the house', 'timber façade', 'blue shutters'],

@@ -28,7 +28,7 @@ export const OBJECT_WORDS = {
   },
   shed: {
     fr: 'un abri de jardin, cabane, cabanon, abri, remise, chalet de jardin, cabane de jardin, hangar, cabanon de jardin, maison de jardin, maisonnette de jardin, abri à vélos, abri vélo, abri pour vélos, abri pour les vélos, garage à vélos, local à vélos, local vélo, abri à bois, abri pour le bois, abri à bûches, bûcher, abri à outils, cabane à outils, local à outils, cabane d’enfants, cabane pour enfants, bureau de jardin, studio de jardin, atelier de jardin, abri de stockage, appentis, rangement à vélos, chalet en bois, cabane de rangement, local de jardin, abri pour la tondeuse, cahute',
-    en: 'a garden shed, shed, hut, summer house, summerhouse, tool shed, bike shed, outbuilding, bike store, bike shelter, bicycle shed, bicycle shelter, cycle store, log store, wood store, woodshed, wood shed, log shed, garden house, garden hut, garden office, garden room, garden studio, playhouse, wendy house, potting shed, storage shed, tool store, garden store, garden workshop, storage hut, writing hut, bothy, outhouse, cabin, garden cabin',
+    en: 'a garden shed, shed, hut, log cabin, summer house, summerhouse, tool shed, bike shed, outbuilding, bike store, bike shelter, bicycle shed, bicycle shelter, cycle store, log store, wood store, woodshed, wood shed, log shed, garden house, garden hut, garden office, garden room, garden studio, playhouse, wendy house, potting shed, storage shed, tool store, garden store, garden workshop, storage hut, writing hut, bothy, outhouse, cabin, garden cabin',
   },
   carport: {
     fr: 'un carport, abri voiture, abri pour voiture, abri à voiture, abri de voiture, place couverte, parking couvert, stationnement couvert',

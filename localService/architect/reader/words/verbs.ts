@@ -13,7 +13,7 @@ export const VERBS = {
   },
   /** "Make the pool longer", "put a bench there": the rest tells which of them. */
   any: {
-    fr: `${erVerbs('poser, placer, monter, coller, essayer')}, met, mettons, faisons, fous, mets, mettre, mettez, fais, faire, faites, fais-moi, faites-nous`,
+    fr: `${erVerbs('poser, placer, monter, coller, essayer')}, met, mettons, faisons, fous, mets, mettre, mettez, fais, faire, faites, fais-moi, faites-nous, descends, descendre, descendez`,
     en: 'put, put down, put up, place, make, set, make me, build me, give me, give us, give, stick, pop, fit, park, try, do, do me, get me, bring, take',
   },
   /** Of what stands there: nothing new is made. */
