@@ -120,7 +120,10 @@ export function readClause(
     if (isDone(found)) return found
     const isMaking = MAKING.has(doing) || found.done.some(({ action }) => action.type === 'roomUse')
     const isOfPlan =
-      isWish && found.done.some(isReplan) && found.left.every((part) => isSaidAfter(part, head)) // "a bedroom for my aunt"
+      isWish &&
+      found.done.some(isReplan) &&
+      found.left.every((part) => isSaidAfter(part, head)) &&
+      found.left[0]?.link === 'for' // "a bedroom for my aunt"
     if (
       head &&
       isMaking &&
