@@ -179,7 +179,8 @@ test.each([
   ({ brief, told }) => {
     const action = read({ brief: { ...brief, levels: 2 }, bedroomBelow: true })
     const planned = houseProgramFromAction(new Model(), action)
-    expect(planNotes(action, wishesOf(action), planned)).toContain(told)
+    const { missing, others } = planNotes(action, wishesOf(action), planned)
+    expect([...missing, ...others]).toContain(told)
   },
 )
 

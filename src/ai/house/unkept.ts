@@ -30,8 +30,8 @@ const ROOMS = [
   isIt: (room: ProgramRoom) => boolean
 }[]
 
-/** All that is to be told of the plan. */
-export function planNotes(action: HouseAction, wishes: HouseBrief, program: HouseProgram): string[] {
+/** All that is to be told of the plan; first, which rooms and places are missing that were asked for. */
+export function planNotes(action: HouseAction, wishes: HouseBrief, program: HouseProgram) {
   const isOneBelow = action.bedroomBelow === true && wishes.bedrooms !== undefined
   const brief = isOneBelow ? { ...wishes, bedrooms: wishes.bedrooms! + 1 } : wishes
   const unkept = action.levels ? [] : unkeptWishes(brief, program)
@@ -40,16 +40,21 @@ export function planNotes(action: HouseAction, wishes: HouseBrief, program: Hous
   const isOtherArea = unkept.some((note) => areaNote(brief, program).includes(note))
   const told = [...there, isOtherArea ? clampedAreaNote(brief.area) : null] // the house has yet another one
   const notes = (program.notes ?? []).filter((note) => !told.includes(note))
-  return [...groundNotes(action, program), ...notes, ...unkept]
+  const { sides } = action
+  return {
+    missing: [...missingOnGround(action, program), ...(action.levels ? [] : missingRooms(brief, rooms))],
+    others: [...(sides && !hasSides(program, sides) ? [sidesNote(sides, program)] : []), ...notes, ...unkept],
+  }
 }
 
-function groundNotes(
-  { sides, pool, terrace, bedroomBelow, bathroomBelow }: HouseAction,
-  program: HouseProgram,
-) {
+const missingRooms = (brief: HouseBrief, rooms: readonly ProgramRoom[]) =>
+  ROOMS.filter(({ wish, isIt }) => brief[wish] === true && !rooms.some(isIt)).map(({ note }) =>
+    tArchHouse(note),
+  )
+
+function missingOnGround({ pool, terrace, bedroomBelow, bathroomBelow }: HouseAction, program: HouseProgram) {
   const below = program.levels[0]?.rooms ?? []
   return [
-    ...(sides && !hasSides(program, sides) ? [sidesNote(sides, program)] : []),
     ...(terrace === 'corner' && !terraceInCorner(program) ? [tAiExec('terraceNotInCorner')] : []),
     ...(pool === 'corner' && !poolInCorner(program) ? [tAiExec('poolNotInCorner')] : []),
     ...(bedroomBelow && !below.some(isBedroom) ? [tAiExec('noBedroomBelow')] : []),
@@ -66,8 +71,7 @@ function sidesNote(asked: readonly number[], program: HouseProgram): string {
 /** With the shape that it has on the ground, where one was asked for. */
 export function unkeptWishes(brief: HouseBrief, program: HouseProgram): string[] {
   const rooms = roomsOf(program)
-  const missing = ROOMS.filter(({ wish, isIt }) => brief[wish] === true && !rooms.some(isIt))
-  const notes = missing.map(({ note }) => tArchHouse(note))
+  const notes = missingRooms(brief, rooms)
   const count = rooms.filter(isBathroom).length
   const { bathrooms: asked } = resolveHouseBrief(brief)
   if (brief.bathrooms && count < asked) notes.push(tArchHouse('noteFewerBathrooms', { count, asked }))
