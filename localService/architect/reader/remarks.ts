@@ -39,6 +39,9 @@ export function withoutRemarks(pieces: readonly Piece[], context: Context): With
   let room: readonly Phrase[] = []
   let isRemark = false
   let isReason = false
+  const isAnywhere = !pieces.some(
+    (piece) => isOrder(piece) && piece.phrases.some((phrase) => meant(phrase, RELATIONS)),
+  )
   for (const piece of pieces) {
     const goesOn: boolean =
       isRemark && piece.joint === 'and' && !piece.isWish && !(isReason && (piece.verb ?? isNextWish(piece))) // "they have a pool and plant a hedge"
@@ -46,7 +49,10 @@ export function withoutRemarks(pieces: readonly Piece[], context: Context): With
     isReason = (piece.joint === 'because' && !isFacing) || (goesOn && isReason)
     const keeps = !isOrder(piece) && keepsIn(piece, context)
     for (const { ref } of keeps || []) kept.add(ref)
-    isRemark = goesOn || (!isOrder(piece) && (isReason || keeps !== false || tells(piece)))
+    isRemark =
+      goesOn ||
+      (!isOrder(piece) &&
+        (isReason || keeps !== false || (tells(piece) && !(isAnywhere && keepsSome(piece)))))
     if (isRemark) {
       about = topicOf(piece, context) ?? about
       room = roomIn(piece) ?? room
@@ -90,6 +96,9 @@ function keepsIn({ phrases }: Piece, context: Context): readonly Standing[] | fa
 /** "So we can see the garden, and sliding doors", not "since we have guests, and the pool". */
 const isNextWish = ({ isApart, phrases: [first] }: Piece) =>
   isApart && first !== undefined && !meant(first, ARTICLES) && thingsNamed(first).length > 0
+
+/** "Cut the hedge to 1 m, the back one you don't touch": it isn't known which of them stays. */
+const keepsSome = ({ phrases }: Piece) => phrases.some((phrase) => meant(phrase, KEEPING))
 
 const isUnknown = ({ phrases }: Piece) => phrases.some(({ means, amount }) => !amount && means.length === 0)
 

@@ -26,7 +26,12 @@ export function sayLeft(clauses: readonly Clause[], told: Told): string[] {
   const [way] = lacking.map((part) => say(WAYS[meant(part, MISSING)!], language))
   const words = unread
     .filter((clause) => isSent(clause.reading) || !clause.reading.left.some((part) => lacking.includes(part)))
-    .flatMap(({ reading }) => textsOf(reading.left, prompt))
+    .flatMap(({ reading }) =>
+      textsOf(
+        reading.isBeyond ? reading.left.filter((part) => !lacking.includes(part)) : reading.left,
+        prompt,
+      ),
+    )
     .filter((one) => !missing.some((part) => one.includes(part)))
   const undone = unread.filter(({ reading }) => !isSent(reading))
   const wordings = undone.flatMap((clause) => wordingFor(clause, told) ?? [])

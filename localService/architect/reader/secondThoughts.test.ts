@@ -3,6 +3,13 @@ import { testAgain } from './testing/cases'
 testAgain([
   {
     after: { fr: 'Deux bancs près de la piscine', en: 'Two benches near the pool' },
+    fr: 'aussi devant la maison', // those at the pool stay
+    en: 'also in front of the house',
+    stands: ['house', 'pool'],
+    actions: [{ type: 'object', kind: 'bench', count: 2, side: 'front' }],
+  },
+  {
+    after: { fr: 'Deux bancs près de la piscine', en: 'Two benches near the pool' },
     fr: 'encore un près de la table',
     en: 'one more near the table',
     stands: ['house', 'pool', 'table'],

@@ -73,7 +73,9 @@ export function secondThought(prompt: string, history: History, start: Start): S
     return change.done.every(({ it }) => it) ? { undoes: false, readings: [change] } : null
   const isSame = !piece.asks || GOES_ON.has(piece.asks)
   const again =
-    isSame && (names.length === 0 || isSaid('also')) ? instead(last, piece, context, names.length > 0) : null
+    isSame && (names.length === 0 || isSaid('also'))
+      ? instead(last, piece, context, { isMore: names.length > 0, isBeside: isSaid('also') })
+      : null
   return again ?? (change && isOpen(change) ? { undoes: false, readings: [change] } : null)
 }
 
@@ -174,11 +176,16 @@ const all = (clauses: readonly Clause[], undoes: boolean): SecondThought | null 
 }
 
 /** The last clause that takes the new words gets them. "The shed as well" comes beside what was done. */
-function instead(last: Last, piece: Piece, context: Context, isMore: boolean): SecondThought | null {
+function instead(
+  last: Last,
+  piece: Piece,
+  context: Context,
+  { isMore, isBeside }: { isMore: boolean; isBeside: boolean }, // "the shed as well", "the same in front"
+): SecondThought | null {
   const clauses = withPiece(last, piece, context, isMore)
   const reading = clauses?.find((clause) => !last.clauses.includes(clause))?.reading
   if (!clauses || !reading) return null
-  if (isMore || !last.isDone) return { undoes: false, readings: [reading] }
+  if (isBeside || isMore || !last.isDone) return { undoes: false, readings: [reading] }
   if (reading.done.every(isExact)) return { undoes: false, readings: [reading] }
   const again = all(clauses, true)
   return again && { ...again, readings: again.readings.map((one) => byName(one, context)) }

@@ -106,6 +106,15 @@ testDone([
 /** With its reason, or with what somebody minds. */
 testDone([
   {
+    fr: 'Vire le banc je veux une table',
+    en: 'Remove the bench I want a table',
+    stands: ['house', 'bench'],
+    actions: [
+      { type: 'delete', target: 'bench' },
+      { type: 'object', kind: 'table' },
+    ],
+  },
+  {
     fr: 'Enlève le banc, il est moche',
     en: 'Remove the bench, it’s ugly',
     stands: ['house', 'bench'],
@@ -145,6 +154,32 @@ testDone([
 
 /** What can't be had here is named, and the rest is made; what goes, moves or is replaced is left as it is. */
 testLeft([
+  {
+    fr: 'Baisse la haie à 1 m, celle du fond tu touches pas',
+    en: 'Cut the hedge to 1 m, don’t touch the back one',
+    stands: ['house', 'hedge'],
+    said: { fr: 'celle du fond', en: 'the back one' },
+  },
+  {
+    fr: 'Enlève le banc ma femme le déteste',
+    en: 'Remove the bench my wife hates it',
+    stands: ['house', 'bench'],
+    said: { fr: 'le banc à supprimer', en: 'the bench to be removed' },
+    actions: [{ type: 'delete', target: 'bench' }],
+  },
+  {
+    fr: 'Une pergola avec de la vigne sur la terrasse',
+    en: 'A pergola with a vine on the terrace',
+    stands: ['house', 'terrace'],
+    said: { fr: '« sur la terrasse »', en: '“on the terrace”' },
+    actions: [{ type: 'object', kind: 'pergola' }],
+  },
+  {
+    fr: 'Un banc où je peux voir la cuisine',
+    en: 'A bench somewhere I can see the kitchen',
+    said: { fr: 'voir', en: 'see' },
+    actions: [{ type: 'object', kind: 'bench' }],
+  },
   {
     fr: 'Baisse la haie à 1 m, pour qu’on voie les champs', // a language model knows more of that
     en: 'Cut the hedge to 1 m, so that we can see the fields',

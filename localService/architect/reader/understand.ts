@@ -137,7 +137,9 @@ function next(said: Asked, clauses: readonly Clause[], start: Start): Way {
   const last = clauses.at(-1)
   const context = { ...contextAfter(clauses, start), ...(said.about && { it: said.about }) }
   const piece = last ? withSameColour(said, last) : withoutRather(said)
-  const verb = piece.asks ?? (piece.joint === 'sentence' ? null : (last?.verb ?? null))
+  const isNewWish = piece.isWish && meant(piece.phrases[0] ?? IT, ARTICLES) === 'indefinite' // "remove the bench, I want a table"
+  const goesOn = piece.joint !== 'sentence' && !(isNewWish && last?.verb === 'remove')
+  const verb = piece.asks ?? (goesOn ? (last?.verb ?? null) : null)
   const inItsPlace = said.about
     ? readInPlaceOf(said.about, piece, context)
     : last && readInItsPlace(last.reading, piece, context)

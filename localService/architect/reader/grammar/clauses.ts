@@ -49,6 +49,8 @@ export function piecesOf(phrases: readonly Phrase[], language: Language): Piece[
     if (!joint && beginsOrder(phrase, phrases[i + 1], last.phrases)) {
       if (/^on$/i.test(last.phrases.at(-1)!.text)) last.phrases.pop() // « vire la haie on met un mur »
       pieces.push({ joint: tellsOnly(last.phrases) ? 'comma' : 'and', isQuestion: false, phrases: [phrase] })
+    } else if (!joint && beginsRemark(phrase, phrases[i + 1], last.phrases)) {
+      pieces.push({ joint: 'comma', isQuestion: false, phrases: [phrase] })
     } else if (!joint) last.phrases.push(phrase)
     else if (last.phrases.length > 0) pieces.push({ joint, isQuestion: false, phrases: [] })
     else if (STRENGTH.indexOf(joint) > STRENGTH.indexOf(last.joint)) {
@@ -61,14 +63,30 @@ export function piecesOf(phrases: readonly Phrase[], language: Language): Piece[
     .filter(({ verb, phrases }) => verb || phrases.length > 0)
 }
 
-/** "Remove the hedge put up a fence": the second order stands there without a joint. */
-const beginsOrder = (phrase: Phrase, next: Phrase | undefined, before: readonly Phrase[]) =>
-  next !== undefined &&
-  !next.mark &&
-  NEW_ORDERS.has(meant(phrase, VERBS)) &&
-  phrase.means.every(({ table }) => table === VERBS) &&
-  ((before.some((one) => meant(one, VERBS)) && before.some((one) => meant(one, THING_WORDS))) ||
-    tellsOnly(before))
+/** "Remove the hedge put up a fence", "remove the hedge I want a fence": the second order stands there without a joint. */
+function beginsOrder(phrase: Phrase, next: Phrase | undefined, before: readonly Phrase[]): boolean {
+  if (!next || next.mark) return false
+  const isAfterOrder =
+    before.some((one) => meant(one, VERBS)) && before.some((one) => meant(one, THING_WORDS))
+  if (meant(phrase, WISHES))
+    return meant(next, ARTICLES) === 'indefinite' && (isAfterOrder || isNameOnly(before))
+  const isVerb = phrase.means.every(({ table }) => table === VERBS)
+  return NEW_ORDERS.has(meant(phrase, VERBS)) && isVerb && (isAfterOrder || tellsOnly(before))
+}
+
+/** "The pool needs a fence". */
+const isNameOnly = (before: readonly Phrase[]) =>
+  before.some((one) => meant(one, THING_WORDS)) &&
+  before.every((one) => meant(one, THING_WORDS) ?? meant(one, ARTICLES) === 'definite')
+
+/** "Remove the bench my wife hates it", and not "a bench for my wife". */
+function beginsRemark({ text }: Phrase, next: Phrase | undefined, before: readonly Phrase[]): boolean {
+  const last = before.at(-1)
+  const isUnknown = next !== undefined && !next.mark && !next.amount && next.means.length === 0
+  const isComplete = last && (last.amount ?? meant(last, THING_WORDS) ?? meant(last, PRONOUNS)) !== undefined
+  return isUnknown && Boolean(isComplete) && POSSESSIVE.test(text)
+}
+const POSSESSIVE = /^(?:my|our|ma|mon|mes|notre|nos)$/i
 
 /** "The pool is too big make it smaller", and not "we never wanted to remove it". */
 const tellsOnly = (before: readonly Phrase[]) =>

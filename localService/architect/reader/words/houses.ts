@@ -261,7 +261,7 @@ export const LOOKS = {
 /** Said without a number. */
 export const LARGENESS = {
   small: {
-    fr: 'petit, petite, compact, compacte, minuscule',
+    fr: 'petit, petite, ptit, ptite, p’tit, p’tite, compact, compacte, minuscule',
     en: 'small, little, tiny, compact, cosy, smallish',
   },
   large: { fr: 'grand, grande, spacieux, spacieuse, vaste', en: 'large, big, spacious, huge, roomy' },

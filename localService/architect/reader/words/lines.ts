@@ -90,7 +90,7 @@ export const EXCEPT = {
 export const EDGE = { boundary: SPOTS.boundary } satisfies Table
 
 export const HEIGHTS = {
-  low: { fr: 'bas, basse, petit, petite', en: 'low, small, little' },
+  low: { fr: 'bas, basse, petit, petite, ptit, ptite, p’tit, p’tite', en: 'low, small, little' },
   high: { fr: 'haut, haute, grand, grande', en: 'high, tall, big' },
 } satisfies Table
 

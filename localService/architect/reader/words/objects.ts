@@ -35,8 +35,8 @@ export const OBJECT_WORDS = {
     en: 'a carport, car port, car shelter, covered parking, covered parking space, shelter for the car',
   },
   bbq: {
-    fr: 'un barbecue, bbq, plancha, gril, grill, barbeuk',
-    en: 'a barbecue, bbq, grill, barbeque, braai, barbie, charcoal grill, gas grill',
+    fr: 'un barbecue, bbq, coin barbecue, coin grillades, plancha, gril, grill, barbeuk',
+    en: 'a barbecue, bbq, barbecue area, bbq area, grill, barbeque, braai, barbie, charcoal grill, gas grill',
   },
   car: {
     fr: 'une voiture, auto, véhicule, berline, citadine, bagnole, voiture de sport, cabriolet, monospace',

@@ -18,7 +18,10 @@ export type Measure = keyof typeof MEASURES
 
 /** Which one is meant: "the small shed". */
 export const LOOKS = {
-  small: { fr: 'petit, petite, le plus petit, la plus petite', en: 'small, little, smaller, smallest' },
+  small: {
+    fr: 'petit, petite, ptit, ptite, p’tit, p’tite, le plus petit, la plus petite',
+    en: 'small, little, smaller, smallest',
+  },
   large: {
     fr: 'grand, grande, gros, grosse, le plus grand, la plus grande',
     en: 'large, big, larger, bigger, largest, biggest',
