@@ -133,9 +133,10 @@ export function mayLoseThings(model: Model, houseId: string): boolean {
 
 /** What the user would lose. The house is built for it, and taken back. */
 export function rehearseRebuild(model: Model, program: HouseProgram, replace: string): Loss[] {
-  const work = readHandWork(model, replace)
+  const work = model.hasInstance(replace) ? readHandWork(model, replace) : null // it may be gone by an undo
+  if (!work) return []
   const belongings = readBelongings(model, replace)
-  if (!work || (isUntouched(work) && belongings.inside.length === 0)) return []
+  if (isUntouched(work) && belongings.inside.length === 0) return []
   const transform = placeIn(model, replace, program)
   return rehearse(model, () => {
     const { id } = buildHouseModel(model, ROOT_ID, program)

@@ -9,21 +9,24 @@ const BUTTONS = 'button, a, [role="option"]'
 /** For the whole window: the page, and the shell's own dialogs in their closed tree. */
 export function holdStrayPresses(shell: ShadowRoot) {
   let last = { button: null as Element | null, x: 0, y: 0, at: Number.NEGATIVE_INFINITY }
-  let isHeld = false
+  let isStray = false
+  let isOnButton = false
   addEventListener(
     'pointerdown',
     ({ target, clientX: x, clientY: y, timeStamp: at }) => {
       const pressed = target === shell.host ? shell.elementFromPoint(x, y) : target
       const button = pressed instanceof Element ? pressed.closest(BUTTONS) : null
       const isSecond = at - last.at < DOUBLE_CLICK_MS && Math.hypot(x - last.x, y - last.y) < SAME_PLACE_PX
-      isHeld = isSecond && last.button !== null && button !== last.button
-      last = { button: isHeld ? last.button : button, x, y, at }
+      isStray = isSecond && last.button !== null && button !== last.button
+      isOnButton = button !== null
+      last = { button: isStray ? last.button : button, x, y, at }
     },
     { capture: true },
   )
   for (const type of ['pointerdown', 'mousedown', 'pointerup', 'mouseup', 'click', 'dblclick'] as const) {
     const hold = (event: MouseEvent) => {
-      if (!isHeld || (type === 'click' && event.detail === 0)) return // one by the keyboard
+      const isSlow = isOnButton && event.detail < 2 // buttons wait for the click, which the system counts
+      if (!isStray || isSlow || (type === 'click' && event.detail === 0)) return // one by the keyboard
       event.preventDefault()
       event.stopImmediatePropagation()
     }
