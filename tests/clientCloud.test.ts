@@ -38,6 +38,7 @@ async function drawAndSave(page: Page, at: number) {
   if (!box) throw new Error('The 3D view does not show')
   await page.getByRole('button', { name: /^(Annuler|Undo)/ }).waitFor()
   await page.waitForTimeout(600) // the second press of a double-click on a card draws nothing
+  await page.locator('.editor-loading').waitFor({ state: 'detached' })
   await page.keyboard.press('r')
   for (const step of [0, 40]) {
     const [x, y] = [box.x + box.width * at + step, box.y + box.height * 0.6 + step]
