@@ -184,7 +184,12 @@ testOnLinux('an installed application looks for updates, and says what it found'
     const { page } = installed
     const check = () => page.getByRole('button', { name: /^(Check for updates|Try again)$/ }).click()
     const card = page.locator('.update-card')
+    const checks = () => faults.requests.filter((request) => request.includes('/download/latest')).length
     await card.getByText('Tavelin is up to date').waitFor() // the first check comes by itself, 8 s after the start
+    const before = checks()
+    await check()
+    await expect.poll(checks, { timeout: 20_000 }).toBe(before + 1)
+    await card.getByText('Tavelin is up to date').waitFor()
     expect(faults.requests.join('\n')).toMatch(/^GET \/download\/latest\?platform=\w+&os=\S+$/m)
     faults.next('GET /download/latest', { status: 200, body: { version: 'v99.0', mac: {}, win: {} } })
     await check()
