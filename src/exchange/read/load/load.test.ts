@@ -129,6 +129,64 @@ for (const [name, text, expected] of OBJ_FILES) {
   })
 }
 
+const L_SHAPE = [
+  [0, 0],
+  [4, 0],
+  [4, 1],
+  [1, 1],
+  [1, 3],
+  [0, 3],
+] as const
+const plyHead = (format: string) =>
+  `ply\nformat ${format} 1.0\nelement vertex 6\nproperty float x\nproperty float y\nproperty float z\nelement face 1\nproperty list uchar int vertex_indices\nproperty uchar red\nproperty uchar green\nproperty uchar blue\nend_header\n`
+
+/** Six places, then one face that names them in this order, in red where the format has colours. */
+const LARGE_FACES: [file: string, write: (order: number[]) => string | Uint8Array][] = [
+  [
+    'a.obj',
+    (order) => `${L_SHAPE.map((p) => `v ${p.join(' ')} 0\n`).join('')}f ${order.map((i) => i - 6).join(' ')}`,
+  ],
+  [
+    'text.ply',
+    (order) =>
+      `${plyHead('ascii')}${L_SHAPE.map((p) => `${p.join(' ')} 0\n`).join('')}6 ${order.join(' ')} 255 0 0\n`,
+  ],
+  [
+    'bytes.ply',
+    (order) => {
+      const floats = new Float32Array(L_SHAPE.flatMap(([x, y]) => [x, y, 0]))
+      const [places, corners] = [floats.buffer, new Int32Array(order).buffer].map(
+        (part) => new Uint8Array(part),
+      )
+      return new Uint8Array([
+        ...strToU8(plyHead('binary_little_endian')),
+        ...places!,
+        6,
+        ...corners!,
+        255,
+        0,
+        0,
+      ])
+    },
+  ],
+]
+test.each(LARGE_FACES)(
+  'a face with six corners, one of them an inner one, comes whole: %s',
+  async (file, write) => {
+    for (const first of L_SHAPE.keys()) {
+      const { scene } = await prepare(file, write(L_SHAPE.map((_, i) => (first + i) % 6)))
+      const { pos } = scene.defs[0]!.soup.arrays()
+      const areas = Array.from({ length: pos.length / 9 }, (_, i) => {
+        const [ax, ay, , bx, by, , cx, cy] = pos.subarray(9 * i) as unknown as number[]
+        return ((bx! - ax!) * (cy! - ay!) - (by! - ay!) * (cx! - ax!)) / 2
+      })
+      expect(areas.every((area) => area > 0)).toBe(true)
+      expect(areas.reduce((sum, area) => sum + area)).toBeCloseTo(6)
+      if (file.endsWith('ply')) expect(scene.materials.map(({ color }) => color)).toContain('#ff0000')
+    }
+  },
+)
+
 test('a material library is found under any spelling of its path', async () => {
   const text = `mtllib ./Mes Matériaux.MTL\n${SHEET.replace('f ', 'usemtl rouge\nf ')}`
   const { scene, warnings } = await prepare('a.obj', text, {

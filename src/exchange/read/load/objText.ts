@@ -1,5 +1,7 @@
 /** What the OBJ reader can't cope with, and what a file says beside its geometry. */
+import { type Vec3, vec3 } from '../../../geometry/vec3'
 import type { ImportUnitId } from '../formats'
+import { cutFace } from './cutFace'
 
 /**
  * The reader takes a whole object as lines or points as soon as it finds one of them: they move behind the
@@ -14,6 +16,25 @@ export function separateObjLines(text: string): string {
     return ''
   })
   return `o _\n${rest}\n${pairs.length ? `o _\n${pairs.join('\n')}\n` : ''}`
+}
+
+/** The reader makes a fan of each face, which covers what lies before an inner corner. */
+export function cutObjFaces(text: string): string {
+  if (!/^[ \t]*f(?:[ \t]+\S+){4}/m.test(text)) return text
+  const points: Vec3[] = []
+  return text.replace(/^[ \t]*([vf])[ \t]+(.+)$/gm, (line, kind: string, list: string) => {
+    const words = list.trim().split(/\s+/)
+    if (kind === 'v') {
+      const [x, y, z] = words.map(Number)
+      points.push(vec3(x, y, z))
+      return line
+    }
+    const places = words.map((word) => Number.parseInt(word, 10))
+    const corners = places.map((place) => points[place < 0 ? points.length + place : place - 1])
+    if (words.length === 3 || !corners.every((corner) => corner !== undefined)) return line
+    const cut = cutFace(corners).map((corner) => words[corner]!)
+    return cut.flatMap((_, i) => (i % 3 ? [] : `f ${cut.slice(i, i + 3).join(' ')}`)).join('\n')
+  })
 }
 
 const UNIT_WORDS: readonly [ImportUnitId, RegExp][] = [

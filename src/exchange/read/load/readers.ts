@@ -9,7 +9,8 @@ import type { Companions } from './Companions'
 import { downgradeCollada15 } from './collada15'
 import { decodeText } from './decodeText'
 import { ImportRefused } from './errors'
-import { objLibraries, separateObjLines, unitOfObj } from './objText'
+import { cutObjFaces, objLibraries, separateObjLines, unitOfObj } from './objText'
+import { readPly } from './ply'
 import { repairCollada } from './repairCollada'
 import { read3mfUnit } from './threeMf'
 
@@ -42,7 +43,7 @@ export const READERS: Readonly<Record<ImportFormatId, Reader>> = {
     }
     const unit = unitOfObj(text)
     return {
-      root: loader.parse(separateObjLines(text)),
+      root: loader.parse(separateObjLines(cutObjFaces(text))),
       ...(unit && { unit: { factor: factorOf(unit), source: 'file' } }),
     }
   },
@@ -81,9 +82,8 @@ export const READERS: Readonly<Record<ImportFormatId, Reader>> = {
   },
 
   async ply(data) {
-    const { PLYLoader } = await import('three/examples/jsm/loaders/PLYLoader.js')
-    const geometry = new PLYLoader().parse(data.buffer)
-    if (!geometry.index) throw new ImportRefused(tEditorImport('plyPoints'))
+    const geometry = readPly(data)
+    if (!geometry) throw new ImportRefused(tEditorImport('plyPoints'))
     return { root: meshOf(geometry) }
   },
 
