@@ -2,7 +2,6 @@
  * Decides which sheets a set of plans has and what stands on them: the site, then every house with its floor
  * plans, elevations and sections, then walls drawn by hand and the areas.
  */
-import { previewHouseFixtures } from '../arch/services/previewHouseFixtures'
 import { localizeName } from '../i18n/names/localizeName'
 import { tellApart } from '../i18n/names/tellApart'
 import { asMeasured } from './house/outline'
@@ -104,15 +103,12 @@ function siteSheets(inputs: PlanInputs, paper: PlanSetMeta['paper']): PlanSheet[
 function houseSheets(house: PlanHouse, name: string | undefined, scaler: Scaler): PlanSheet[] {
   const { paper } = scaler
   const cuts = sectionCuts(house)
-  const fixtures = fixturesOf(house)
   const what = (kind: 'whatPlans' | 'whatFacades' | 'whatSections') =>
     name ? t('whatOf', { what: t(kind), house: localizeName(name) }) : t(kind)
 
   const seen = asMeasured(house)
   const plans = scaler.fit(what('whatPlans'), PLAN_SCALES, (scale) =>
-    seen.layout.levels.map((_, level) =>
-      buildFloorPlanView(seen, level, scale, { cuts, fixtures, house: name }),
-    ),
+    seen.layout.levels.map((_, level) => buildFloorPlanView(seen, level, scale, { cuts, house: name })),
   )
   const facades = scaler.fit(what('whatFacades'), HEIGHT_SCALES, (scale) => facadeViews(house, scale, name))
   const sections = scaler.fit(what('whatSections'), HEIGHT_SCALES, (scale) =>
@@ -132,15 +128,6 @@ function houseSheets(house: PlanHouse, name: string | undefined, scaler: Scaler)
       notes: sectionNotes(house),
     }),
   ]
-}
-
-/** Null where they cannot be placed: the plans then show rooms without them. */
-function fixturesOf({ program, reserved }: PlanHouse) {
-  try {
-    return previewHouseFixtures(program, reserved).fixtures
-  } catch {
-    return null
-  }
 }
 
 function namesTitle(

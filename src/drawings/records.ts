@@ -8,7 +8,9 @@
 
 import type { RepaintedMaterials } from '../arch/edits/repaintedMaterials'
 import type { HouseLayout, HouseProgram, PlanWall } from '../arch/house/records'
+import type { FixtureKind } from '../arch/services/catalogue/fixtures'
 import type { PushedFace } from '../arch/services/handEdits/pushedFaces'
+import type { Mat4 } from '../geometry/mat4'
 import type { PlanPoint } from '../geometry/plan/planVectors'
 import type { PlanRect } from '../geometry/plan/rects'
 import type { PdfPage } from './page/PdfPage'
@@ -31,16 +33,22 @@ export interface PlanHouse {
   outside: OutdoorBox[] // the terrace, steps, rails and ramp as they stand, in the house's frame
   layout: HouseLayout // with the changes made by hand
   generated: HouseLayout // without them: a canopy stands where the entrance was built
-  reserved: HouseLayout // as the building services see it: openings keep also their former places
   removed: Set<PlanWall> // walls of `layout` that were deleted or moved by hand: views leave them out
   pushed: PushedFace[] // of `layout`
   drawn: DrawnWall[] // those that were drawn, copied or moved by hand, in the house's frame
+  fixtures: PlanFixture[]
   shuttered: Set<PlanWall> // walls of `layout` with shutters
   frame: PlanFrame
   edits: number // changes made by hand
   ground: GroundHeight | null // natural ground; null without terrain
   finished: GroundHeight | null // after excavations and platforms
   zRef: number | null // altitude of height 0 of the house's frame, when known
+}
+
+/** A bath, a toilet, a sink… */
+export interface PlanFixture {
+  kind: FixtureKind
+  transform: Mat4 // in the house's frame
 }
 
 /** Height above the frame's z at a point of the house's frame, or null off the terrain. */

@@ -18,6 +18,7 @@ import { findTerrain, groundHeightAt, naturalGroundAt, originOf } from '../../si
 import { planPointInWorld } from '../house/frame'
 import type { GroundHeight, OutdoorBox, PlanFrame, PlanHouse } from '../records'
 import { readDrawnWalls } from './drawnWall'
+import { plannedFixtures, standingFixtures } from './fixtures'
 
 /** Null for a house whose programme can't be read or laid out: the others are still drawn. */
 export function readPlanHouse(model: Model, instanceId: string, toWorld: Mat4): PlanHouse | null {
@@ -31,6 +32,7 @@ export function readPlanHouse(model: Model, instanceId: string, toWorld: Mat4): 
   }
   const { definitionId, name } = model.instance(instanceId)
   const frame = planFrame(toWorld)
+  const { reserved, ...standing } = withHandEdits(model, definitionId, computed)
   const { facade, roof, joinery, shutters } = repaintedMaterials(model, definitionId, program)
   const nameOf = (id: string | null) => (id === null ? null : (resolveMaterial(model, id)?.name ?? null))
   return {
@@ -45,7 +47,8 @@ export function readPlanHouse(model: Model, instanceId: string, toWorld: Mat4): 
     },
     outside: outsideOf(model, definitionId),
     generated: computed,
-    ...withHandEdits(model, definitionId, computed),
+    ...standing,
+    fixtures: standingFixtures(model, instanceId, toWorld, standing.layout) ?? plannedFixtures(reserved),
     frame,
     ...groundUnder(model, frame),
   }
@@ -90,7 +93,9 @@ function withHandEdits(
   model: Model,
   definitionId: string,
   computed: HouseLayout,
-): Pick<PlanHouse, 'layout' | 'reserved' | 'removed' | 'pushed' | 'drawn' | 'shuttered' | 'edits'> {
+): Pick<PlanHouse, 'layout' | 'removed' | 'pushed' | 'drawn' | 'shuttered' | 'edits'> & {
+  reserved: HouseLayout // as the building services see it: openings keep also their former places
+} {
   try {
     const walls = compareWalls(model, definitionId, computed)
     const { layout, removed } = standingHouse(computed, walls)

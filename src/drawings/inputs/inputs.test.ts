@@ -5,7 +5,9 @@ import { planHouse } from '../../arch/house/planner/planHouse'
 import type { Interval, LevelPlan, PlanWall } from '../../arch/house/records'
 import { withCornerCuts } from '../../arch/house/testing/briefs'
 import { takeOffQuantities } from '../../arch/quantities/takeOff'
+import { generateHouseServices } from '../../arch/services/generateHouseServices'
 import { collectModelWalls } from '../../arch/services/handEdits/modelWalls'
+import { addFixture } from '../../arch/services/objects/placeItems'
 import { listWallOpenings } from '../../arch/walls/wallOpenings'
 import { wallFrontFaces } from '../../arch/walls/wallQueries'
 import {
@@ -17,11 +19,12 @@ import {
 } from '../../geometry/mat4'
 import { round3 } from '../../geometry/plan/planGrid'
 import { pointsBoundsXy } from '../../geometry/plan/planVectors'
+import { rectCenter } from '../../geometry/plan/rects'
 import { signedAreaXy } from '../../geometry/polygon'
 import { AXIS_Z, vec3 } from '../../geometry/vec3'
 import { duplicateInstance } from '../../model/assembly/instances'
 import { Model, ROOT_ID } from '../../model/document/model'
-import { definitionTypeOf } from '../../model/document/partMeta'
+import { definitionTypeOf, findPart } from '../../model/document/partMeta'
 import { drawSegments } from '../../model/faces/draw'
 import { cutOpening } from '../../model/primitives/opening'
 import { createWall } from '../../model/primitives/solids'
@@ -93,6 +96,35 @@ test('a partition that was drawn, copied or moved is on the plan of its house, w
   })
   const start = transformPoint(partition.m, vec3(0, partition.thickness / 2)).x
   expect(drawn()).toEqual([1, start + 0.3, start + 0.6].map(round3).sort())
+})
+
+test('a house with plumbing is drawn with the fixtures that it has now', () => {
+  const model = new Model()
+  const house = buildHouseModel(model, nestedGroups(model, 1), HOUSE)
+  const drawn = () =>
+    collectPlanInputs(model)
+      .houses[0]!.fixtures.map(({ kind, transform }) => `${kind} at ${round3(transform[12])}`)
+      .sort()
+  const planned = drawn()
+  generateHouseServices(model, house.id, { water: true })
+  expect(drawn()).toEqual(planned)
+
+  const group = findPart(model, findPart(model, house.definitionId, 'mep')!.def.id, 'mep-level')!.def
+  const [toilet, sink] = [/^WC/, /^Évier/].map((name) =>
+    [...group.instances.values()].find((part) => name.test(part.name)),
+  )
+  const [x, y] = rectCenter(HOUSE.levels[0]!.rooms[0]!.rect)
+  model.transact('', () => {
+    model.removeInstance(toilet!.id)
+    model.updateInstance(sink!.id, { transform: multiplyMat4(translationXYZ(0.5, 0), sink!.transform) })
+    addFixture(model, ROOT_ID, 'shower', vec3(x + 1, y)) // the house stands 1 m to the east
+    addFixture(model, ROOT_ID, 'shower', vec3(x + 50, y))
+  })
+  const others = planned.filter((fixture) => !/^(?:toilet|kitchen-sink)/.test(fixture))
+  const moved = `kitchen-sink at ${round3(sink!.transform[12] + 0.5)}`
+  expect(drawn()).toEqual([...others, moved, `shower at ${round3(x)}`].sort())
+  model.undo()
+  expect(drawn()).toEqual(planned)
 })
 
 test.each<{ what: string; hide: (model: Model, instanceId: string) => void }>([

@@ -1,6 +1,7 @@
 /** Houses for the tests of the plans, without a model around them. */
 import { layoutHouse } from '../../arch/house/layout/layoutHouse'
 import type { HouseProgram } from '../../arch/house/records'
+import { plannedFixtures } from '../inputs/fixtures'
 import type { PlanHouse } from '../records'
 
 export function testPlanHouse(program: HouseProgram, changes: Partial<PlanHouse> = {}): PlanHouse {
@@ -13,10 +14,10 @@ export function testPlanHouse(program: HouseProgram, changes: Partial<PlanHouse>
     outside: [],
     layout,
     generated: layout,
-    reserved: layout,
     removed: new Set(),
     pushed: [],
     drawn: [],
+    fixtures: plannedFixtures(layout),
     shuttered: new Set(program.design?.shutters ? layout.levels.flatMap(({ walls }) => walls) : []),
     frame: { o: [0, 0], ux: [1, 0], uy: [0, 1], z: 0 },
     edits: 0,

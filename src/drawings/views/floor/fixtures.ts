@@ -1,15 +1,12 @@
 /** Sanitary fixtures and appliances as plans show them. */
-import type { PreviewedFixture } from '../../../arch/services/previewHouseFixtures'
-import type { PlanPoint } from '../../../geometry/plan/planVectors'
-import {
-  intersectRects,
-  type PlanRect,
-  rectCenter,
-  rectHeight,
-  rectWidth,
-} from '../../../geometry/plan/rects'
+import { type FixtureKind, fixtureSpecOf } from '../../../arch/services/catalogue/fixtures'
+import { transformPoint } from '../../../geometry/mat4'
+import { type PlanPoint, pointsBoundsXy } from '../../../geometry/plan/planVectors'
+import { intersectRects, type PlanRect, rectHeight, rectWidth } from '../../../geometry/plan/rects'
+import { vec3 } from '../../../geometry/vec3'
 import { PEN_WIDTHS } from '../../formats'
 import type { PdfPage, PenStyle } from '../../page/PdfPage'
+import type { PlanFixture } from '../../records'
 import type { LevelOnPaper } from './levelOnPaper'
 
 const { hair, fine, thin } = PEN_WIDTHS
@@ -17,7 +14,6 @@ const { hair, fine, thin } = PEN_WIDTHS
 /** For labels and dimensions that look for a place: nothing in a room is worse to cover. */
 export const FIXTURE_WEIGHT = 3
 
-const THINNEST = 0.05
 const ELLIPSE_SIDES = 28
 
 /**
@@ -36,7 +32,7 @@ interface FixturePen {
 
 const outline = ({ box, length, depth }: FixturePen) => box(0, 0, length, depth, thin)
 
-const SYMBOLS: Partial<Record<PreviewedFixture['kind'], (pen: FixturePen) => void>> = {
+const SYMBOLS: Partial<Record<FixtureKind, (pen: FixturePen) => void>> = {
   toilet({ length, depth, box, ellipse }) {
     const cistern = Math.min(0.2, 0.3 * depth)
     box(0.12 * length, 0, 0.88 * length, cistern, thin)
@@ -60,7 +56,7 @@ const SYMBOLS: Partial<Record<PreviewedFixture['kind'], (pen: FixturePen) => voi
     const rim = Math.min(0.08, 0.15 * depth)
     outline(pen)
     pen.box(rim, rim, length - rim, depth - rim, fine)
-    pen.circle(0.12 * length, depth / 2, Math.max(0.35, 0.03 * k), fine)
+    pen.circle(0.88 * length, depth / 2, Math.max(0.35, 0.03 * k), fine)
   },
   'kitchen-sink'(pen) {
     const { length, depth } = pen
@@ -81,34 +77,31 @@ const SYMBOLS: Partial<Record<PreviewedFixture['kind'], (pen: FixturePen) => voi
 }
 
 /** French abbreviations in both languages. */
-const WORDS: Partial<Record<PreviewedFixture['kind'], string>> = { dishwasher: 'LV', 'water-heater': 'CE' }
+const WORDS: Partial<Record<FixtureKind, string>> = { dishwasher: 'LV', 'water-heater': 'CE' }
 const WORD_SIZE = 1.3
 
-export function drawFixtureSymbols(
-  page: PdfPage,
-  plan: LevelOnPaper,
-  fixtures: readonly PreviewedFixture[],
-): void {
-  for (const fixture of fixtures) {
-    const { footprint } = fixture
-    if (Math.min(rectWidth(footprint), rectHeight(footprint)) < THINNEST) continue
-    SYMBOLS[fixture.kind]?.(fixturePen(page, plan, fixture))
-  }
+export function drawFixtureSymbols(page: PdfPage, plan: LevelOnPaper): void {
+  for (const fixture of plan.fixtures) SYMBOLS[fixture.kind]?.(fixturePen(page, plan, fixture))
 }
 
-function fixturePen(
-  page: PdfPage,
-  { k, at }: LevelOnPaper,
-  { footprint, side }: PreviewedFixture,
-): FixturePen {
-  const [x0, y0, x1, y1] = footprint
-  const isAlongX = side === 'N' || side === 'S'
-  const length = isAlongX ? x1 - x0 : y1 - y0
-  const depth = isAlongX ? y1 - y0 : x1 - x0
-  const point = (x: number, y: number): PlanPoint =>
-    at(
-      ({ N: [x0 + x, y1 - y], S: [x1 - x, y0 + y], E: [x1 - y, y0 + x], W: [x0 + y, y1 - x] } as const)[side],
-    )
+/** From the frame of its symbol into that of the house. */
+function placeOf({ kind, transform }: PlanFixture) {
+  const [length, depth] = fixtureSpecOf(kind).size
+  const place = (x: number, y: number): PlanPoint => {
+    const point = transformPoint(transform, vec3(x - length / 2, depth / 2 - y))
+    return [point.x, point.y]
+  }
+  return { length, depth, place }
+}
+
+export function fixtureBounds(fixture: PlanFixture): PlanRect {
+  const { length, depth, place } = placeOf(fixture)
+  return pointsBoundsXy([place(0, 0), place(length, 0), place(length, depth), place(0, depth)])
+}
+
+function fixturePen(page: PdfPage, { k, at }: LevelOnPaper, fixture: PlanFixture): FixturePen {
+  const { length, depth, place } = placeOf(fixture)
+  const point = (x: number, y: number) => at(place(x, y))
   const shape = (points: PlanPoint[], w: number) => page.polygon([points], { fill: 1, stroke: { w } })
   const circlePen = (w: number): PenStyle => ({ w })
   return {
@@ -131,12 +124,11 @@ function fixturePen(
 /** After everything that crosses the fixtures. Where a room label had to cover one, its word is left out. */
 export function drawFixtureWords(
   page: PdfPage,
-  { at }: LevelOnPaper,
-  fixtures: readonly PreviewedFixture[],
+  { at, fixtures }: LevelOnPaper,
   labels: readonly PlanRect[],
 ): void {
-  for (const { kind, footprint } of fixtures) {
-    const [x, y] = at(rectCenter(footprint))
+  for (const { kind, transform } of fixtures) {
+    const [x, y] = at([transform[12], transform[13]])
     const ground: PlanRect = [x - 1.1, y - 0.7, x + 1.1, y + 0.7]
     const word = WORDS[kind]
     if (!word || labels.some((label) => intersectRects(label, ground))) continue

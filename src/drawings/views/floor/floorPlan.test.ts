@@ -3,7 +3,6 @@ import { planHouse } from '../../../arch/house/planner/planHouse'
 import { normalizeHouseProgram } from '../../../arch/house/program/normalizeHouseProgram'
 import type { HouseBrief, HouseProgram } from '../../../arch/house/records'
 import { seededBrief, withCornerCuts } from '../../../arch/house/testing/briefs'
-import { previewHouseFixtures } from '../../../arch/services/previewHouseFixtures'
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
 import { isInsideRect, rectWidth } from '../../../geometry/plan/rects'
 import { localizeName } from '../../../i18n/names/localizeName'
@@ -20,8 +19,7 @@ import { levelOnPaper } from './levelOnPaper'
 const SCALE = 100
 
 function floorPlans(house: PlanHouse, scale = SCALE): PlanView[] {
-  const { fixtures } = previewHouseFixtures(house.program, house.layout)
-  const options = { cuts: sectionCuts(house), fixtures }
+  const options = { cuts: sectionCuts(house) }
   return house.layout.levels.map(({ index }) => buildFloorPlanView(house, index, scale, options))
 }
 
@@ -127,7 +125,6 @@ test('a wall that was deleted by hand leaves the plan with its openings', async 
   const [level] = house.layout.levels
   const wall = level!.walls.find(({ kind, openings }) => kind === 'exterior' && openings.length > 1)!
   const countLines = async (removed: PlanHouse['removed']) =>
-    (await readView(buildFloorPlanView({ ...house, removed }, 0, SCALE, { cuts: [], fixtures: null }))).items
-      .length
+    (await readView(buildFloorPlanView({ ...house, removed }, 0, SCALE, { cuts: [] }))).items.length
   expect(await countLines(new Set([wall]))).toBeLessThan(await countLines(new Set()))
 })

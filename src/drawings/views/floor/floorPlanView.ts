@@ -1,5 +1,4 @@
 /** The plan of one level, with everything that is written on it. */
-import type { FixturePreview } from '../../../arch/services/previewHouseFixtures'
 import { type PlanPoint, pointsBoundsXy } from '../../../geometry/plan/planVectors'
 import { insetRect, rectHeight, rectsBounds, rectWidth } from '../../../geometry/plan/rects'
 import { formatArea } from '../../formats'
@@ -12,7 +11,7 @@ import { type DimensionChain, drawChains } from '../chains'
 import type { Obstacle } from '../placeBox'
 import { planDimensions } from './dimensions'
 import { doorLeaves } from './doorLeaves'
-import { drawFixtureSymbols, drawFixtureWords, FIXTURE_WEIGHT } from './fixtures'
+import { drawFixtureSymbols, drawFixtureWords, FIXTURE_WEIGHT, fixtureBounds } from './fixtures'
 import { drawInteriorDimensions } from './interiorDimensions'
 import { FLOOR_PLAN_MARGIN, type LevelOnPaper, levelOnPaper } from './levelOnPaper'
 import { drawPlanOpenings } from './openings'
@@ -30,7 +29,6 @@ import { drawPlanWalls } from './walls'
 
 interface FloorPlanOptions {
   cuts: readonly SectionCut[]
-  fixtures: FixturePreview['fixtures'] | null // null when they can't be placed
   house?: string | undefined // the name of the house, where the model holds several
 }
 
@@ -60,13 +58,12 @@ export function buildFloorPlanView(
 }
 
 /** What is drawn later covers what is there: texts come last, each on a white ground. */
-function drawFloorPlan(page: PdfPage, plan: LevelOnPaper, { cuts, fixtures }: FloorPlanOptions): void {
-  const { house, level } = plan
+function drawFloorPlan(page: PdfPage, plan: LevelOnPaper, { cuts }: FloorPlanOptions): void {
+  const { house, level, fixtures } = plan
   const terrace = level.index === 0 ? house.program.extras.terrace : undefined
   const stairs = stairsOnPlan(plan)
-  const ownFixtures = (fixtures ?? []).filter((fixture) => fixture.level === level.index)
   const obstacles = [
-    ...ownFixtures.map(({ footprint }) => ({ rect: plan.rectAt(footprint), weight: FIXTURE_WEIGHT })),
+    ...fixtures.map((fixture) => ({ rect: plan.rectAt(fixtureBounds(fixture)), weight: FIXTURE_WEIGHT })),
     ...stairObstacles(plan, stairs),
     ...doorObstacles(plan),
     ...plan.drawn.map(({ footprint }) => ({
@@ -83,7 +80,7 @@ function drawFloorPlan(page: PdfPage, plan: LevelOnPaper, { cuts, fixtures }: Fl
   drawLevelBelow(page, plan)
   if (terrace) drawPlanTerrace(page, plan, terrace)
   drawPlanStairs(page, plan, stairs)
-  drawFixtureSymbols(page, plan, ownFixtures)
+  drawFixtureSymbols(page, plan)
   drawPlanWalls(page, plan)
   drawPlanOpenings(page, plan)
   drawSectionMarkers(page, plan, cuts)
@@ -93,7 +90,6 @@ function drawFloorPlan(page: PdfPage, plan: LevelOnPaper, { cuts, fixtures }: Fl
   drawFixtureWords(
     page,
     plan,
-    ownFixtures,
     labels.map(({ box }) => box),
   )
   drawChains(page, chains, plan.styles.dim)

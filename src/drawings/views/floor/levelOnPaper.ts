@@ -3,14 +3,11 @@ import type { LevelPlan, PlanWall } from '../../../arch/house/records'
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
 import { type PlanRect, rectsBounds } from '../../../geometry/plan/rects'
 import { type PlanTextStyles, planTextStyles } from '../../formats'
-import { standingWalls } from '../../house/outline'
-import type { DrawnWall, PlanHouse } from '../../records'
+import { levelAt, standingWalls } from '../../house/outline'
+import type { DrawnWall, PlanFixture, PlanHouse } from '../../records'
 
 /** Paper around the building, for dimensions and section markers. */
 export const FLOOR_PLAN_MARGIN = 28
-
-/** Walls stand on the slab, below the finished floor, or on that. */
-const ON_LEVEL = 0.3
 
 /** At coarser scales rooms are a few millimetres wide: what does not fit them is left out. */
 export const COARSEST_FULL_SCALE = 200
@@ -20,6 +17,7 @@ export interface LevelOnPaper {
   level: LevelPlan
   walls: PlanWall[] // without those that were deleted or moved by hand
   drawn: DrawnWall[]
+  fixtures: PlanFixture[]
   box: PlanRect // of all levels and the terrace, so that the plans of a house lie on top of one another
   scale: number
   k: number // millimetres of paper for a metre
@@ -41,7 +39,8 @@ export function levelOnPaper(house: PlanHouse, level: LevelPlan, scale: number):
     house,
     level,
     walls: standingWalls(house, level),
-    drawn: house.drawn.filter(({ z }) => layout.levels.findLast((other) => other.z < z + ON_LEVEL) === level),
+    drawn: house.drawn.filter(({ z }) => levelAt(layout, z) === level),
+    fixtures: house.fixtures.filter(({ transform }) => levelAt(layout, transform[14]) === level),
     box,
     scale,
     k,
