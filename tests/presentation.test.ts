@@ -17,7 +17,7 @@ let folder: string
 beforeAll(async () => {
   folder = mkdtempSync(path.join(tmpdir(), 'tavelin-pictures-'))
   app = await startSignedIn({ env: { TAVELIN_TEST_EXPORT_DIR: folder } })
-  await app.page.setViewportSize({ width: 1100, height: 400 })
+  await app.page.setViewportSize({ width: 800, height: 400 })
   await openHouse('Villa')
   await app.page.waitForFunction(() => '__tavelinPresentation' in window) // scripts may drive a development run
 })
@@ -79,6 +79,8 @@ test('the house is photographed in the asked size, and the editor has its view b
   await enter()
   await expect.poll(() => capture().isEnabled(), PATIENCE).toBe(true)
   await app.screenshot('presentation')
+  const hour = await app.page.getByLabel('Time of day').boundingBox()
+  expect(hour?.x).toBeGreaterThan(0) // the bar fits into a narrow window
   if (await beginPicture()) await app.page.keyboard.press('Escape')
   await takePicture()
   await app.page.getByText('Image saved').waitFor(PATIENCE)
