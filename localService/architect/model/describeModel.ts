@@ -7,7 +7,7 @@ import { type Fields, isRecord } from '../../../shared/isRecord'
 
 export const HOW_TO_READ_THE_MODEL = `Metres; x east, y north, z up. Front, back, left and right are always as seen from the street, looking at the house.
 - \`plot\`: its \`corners\` (where it has no \`area\`, it is only assumed), the directions \`toStreet\` and \`toLeft\`, its \`slope\`, buildings that \`existed\` there.
-- \`objects\`: \`ref\`, \`name\`, \`rect\` [x0, y0, x1, y1] seen from above, \`z\` [foot, top]. What stands aslant has four \`corners\` and its \`size\` in place of a \`rect\`. Terraces: \`top\` is where one walks, steps left out. Pools: \`water\` lies within the deck. \`faces\`: where its front looks. What has no \`ref\` can't be changed.
+- \`objects\`: \`ref\`, \`name\`, \`rect\` [x0, y0, x1, y1] seen from above, \`z\` [foot, top]. What stands aslant has four \`corners\` in place of a \`rect\`. \`size\`: both sides, without eaves. Terraces: \`top\` is where one walks, steps left out. Pools: \`water\` lies within the deck. \`faces\`: where its front looks. What has no \`ref\` can't be changed.
 - Houses: \`rect\` of the walls, \`area\` without garage, \`floorHeight\` and \`upperFloorHeight\` (z of the floors), \`entrance\` and \`garage\` (\`outward\` points away from the house, at the entrance to the front), \`terraces\` and \`pools\` that are part of them, and \`rooms\`: their floor between the walls, and how many \`windows\` (also French ones) each outer wall has.
 - \`selection\`: refs of what the last answer made or changed, usually "it". \`target\`: what the person has picked, and all that a wish is about which names nothing else. With \`target\`: "target", \`paint\`, \`opening\` and \`delete\` keep to it: all windows of a picked wall, the \`part\` walls or floor of a picked room.`
 
@@ -48,17 +48,20 @@ function formerBuildings(ground: Fields | undefined): string | undefined {
 
 const LOOSE_GEOMETRY = 'geometrie-libre' // no action can name it
 
-function describeThing({ ref, name, bbox, place, faces, finish, material }: Fields, row: Fields) {
+function describeThing({ ref, name, bbox, place, size, faces, finish, material }: Fields, row: Fields) {
   const { type, surface, water, area, length, width, height, sides, gatePlaces, gateWidths } = row
   const { min, max } = recordOf(bbox)
   const { top, place: ground = place } = recordOf(surface)
   const widths = listOf(gateWidths)
+  const [foot, [long, short, own]] = [Number(listOf(min)[2]), listOf(size)]
   return {
     ref: ref === LOOSE_GEOMETRY ? undefined : ref,
     name,
     type,
     ...recordOf(ground),
-    ...(top === undefined && height === undefined && { z: [listOf(min)[2], listOf(max)[2]] }),
+    ...(top === undefined &&
+      height === undefined && { z: [foot, own === undefined ? listOf(max)[2] : foot + Number(own)] }),
+    ...(own !== undefined && { size: [long, short] }),
     ...{ top, height, length, width, area, sides, water, faces },
     gates: listOf(gatePlaces).map((at, i) => ({ at, width: widths[i] })),
     material: finish ?? material,

@@ -92,12 +92,12 @@ function readPicked({ ref, kind, isPart, isInside, place, opening }: Fields): Pi
 }
 
 function readObject(
-  { ref, name, kind, bbox, material, finish, rooms }: Fields,
+  { ref, name, kind, bbox, size, material, finish, rooms }: Fields,
   garden: Fields | undefined,
 ): SceneObject | null {
   const { min, max } = record(bbox)
   if (!isPoint3(min) || !isPoint3(max) || !text(ref) || ref === LOOSE_GEOMETRY) return null
-  const { type, length, height, sides } = garden ?? {}
+  const { type, length, height = isPoint3(size) ? size[2] : undefined, sides } = garden ?? {}
   return {
     ref: text(ref),
     name: text(name),

@@ -16,11 +16,13 @@ import { tAiExec } from '../../i18n/texts/aiExec'
 import { makeGroupFromSelection } from '../../model/assembly/group'
 import { tModel } from '../../model/document/messages'
 import { MOST_OBJECTS, ROOT_ID } from '../../model/document/model'
+import { definitionTypeOf } from '../../model/document/partMeta'
 import { countPlaced } from '../../model/document/queries'
 import { stayingOnGround } from '../../site/objects/stayingOnGround'
 import { copyOnSite, moveOnSite } from '../../site/siting/moveOnSite'
 import { keepingPlatforms } from '../../site/terrain/seating'
 import { objectBounds } from '../objectBounds'
+import { slantOfThing } from './ownSize'
 import type { ActionHandlers, ActionRun } from './run'
 
 const LARGEST_FACTOR = 100
@@ -71,7 +73,10 @@ export const ARRANGE_HANDLERS = {
         run.blockedDeletions++
         continue
       }
-      const matrix = scaleMat4(vec3(x, y, z), pivot ? vec3(...pivot) : footOf(run, id))
+      const foot = pivot ? vec3(...pivot) : footOf(run, id)
+      const slant = slantOfThing(run.model, run.pathTo(id))
+      const [turn, back] = [slant, -slant].map((angle) => rotationMat4(AXIS_Z, angle, foot)) as [Mat4, Mat4]
+      const matrix = multiplyMat4(turn, multiplyMat4(scaleMat4(vec3(x, y, z), foot), back)) // it stays rectangular
       // scaled down again and again, an object would vanish for good
       if (!invertMat4(inParent(run, id, matrix))) throw new Error(tAiExec('errScale'))
       rearrange(run, id, matrix)
@@ -157,12 +162,14 @@ function turnToFace(run: ActionRun, id: string, [goalX, goalY]: PlanPoint): numb
   return Math.round(quarters) * (Math.PI / 2)
 }
 
-/** The middle of its underside: what stands there goes on standing there. */
+/** The middle of its underside: what stands there goes on standing there. Roots are below the ground. */
 function footOf(run: ActionRun, id: string): Vec3 {
-  const bounds = objectBounds(run.model, run.pathTo(id))
+  const { model } = run
+  const bounds = objectBounds(model, run.pathTo(id))
   if (!bounds) return ZERO_VEC3
   const { min, max } = bounds
-  return vec3((min.x + max.x) / 2, (min.y + max.y) / 2, min.z)
+  const isPlant = definitionTypeOf(model, model.instance(id).definitionId) === 'garden-plant'
+  return vec3((min.x + max.x) / 2, (min.y + max.y) / 2, isPlant ? model.instance(id).transform[14] : min.z)
 }
 
 function rearrange(run: ActionRun, id: string, matrix: Mat4) {

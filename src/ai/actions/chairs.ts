@@ -26,7 +26,7 @@ export function setChairs(
   const place = { x: transform[12], y: transform[13], z: transform[14] }
   const rotation = (Math.atan2(sin, cos) * 180) / Math.PI
   const wanted = Math.min(chairs, MOST_CHAIRS)
-  const [across, along] = newSides(action, [depth, width], NARROWEST)
+  const [across, along] = newSides(action, [depth, width], { least: NARROWEST })
   const length = lengthFor(wanted, along)
   const sizes = { width: length, depth: across, height: changed(action, 'height', height) ?? height }
   insertFreeObject(model, ROOT_ID, kind, place, { ...sizes, rotation, chairs })

@@ -56,19 +56,22 @@ export const placed = ({ transform }: Instance, ring: readonly PlanPoint[]): Pla
 export const boundsInSite = (site: GardenSite, ring: readonly PlanPoint[]) =>
   pointsBoundsXy(ring.map((point) => toSiteFrame(site, point)))
 
-/** The new sides of a rectangle. Where only the area is said, it grows the same way on both. */
+/** The new sides of what lies in a rectangle. Where only the area is said, it grows the same way on both. */
 export function newSides(
   action: ResizeAction,
   sides: readonly [number, number],
-  least = SMALLEST_SIDE,
+  {
+    least = SMALLEST_SIDE,
+    area: areaNow = sides[0] * sides[1],
+  }: { least?: number; area?: number | undefined } = {},
 ): [number, number] {
-  const areaNow = sides[0] * sides[1]
   const isTurned = sides[0] > sides[1]
   const [short, long] = isTurned ? [sides[1], sides[0]] : sides
   const area = changed(action, 'area', areaNow)
   const factor = area === undefined ? factorOf(action) : Math.sqrt(Math.max(area, 1) / areaNow)
   const side = (measure: 'length' | 'width', old: number) => {
     const isMeant = (action.measure ?? measure) === measure // "longer" is no wider
+    if ((changed(action, measure, old) ?? old) <= 0) throw new Error(tAiExec('errScale'))
     return Math.max(changed(action, measure, old) ?? (isMeant ? old * factor : old), least)
   }
   const [length, width] = [side('length', long), side('width', short)]

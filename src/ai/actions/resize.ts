@@ -6,10 +6,10 @@
 import { paintObject } from '../../arch/edits/paintObject'
 import { isHouseInstance } from '../../arch/house/readHouse'
 import { instanceDisplayName } from '../../arch/walls/wallInfo'
+import { signedAreaXy } from '../../geometry/polygon'
 import { localizeName } from '../../i18n/names/localizeName'
 import { tAiExec } from '../../i18n/texts/aiExec'
 import { tAiGarden } from '../../i18n/texts/garden'
-import { readPartMetaOf } from '../../model/document/partMeta'
 import type { Instance } from '../../model/document/records'
 import { openHedgeFor } from '../../site/garden/actions/gateInHedge'
 import { addGardenPath, openCurve } from '../../site/garden/actions/paths'
@@ -17,15 +17,14 @@ import { redrawAs } from '../../site/garden/drapeGarden'
 import { readGardenRecord } from '../../site/garden/elements'
 import { gateFor, resizeGate } from '../../site/garden/gates'
 import { deleteWithGround } from '../../site/garden/ownGround'
-import type { GardenRecord, GardenRecordOf } from '../../site/garden/records'
+import type { GardenRecordOf } from '../../site/garden/records'
 import { analyzeGardenSite } from '../../site/garden/site'
-import type { FreeObjectMeta } from '../../site/objects/insertFreeObject'
-import { objectBounds } from '../objectBounds'
 import { ARRANGE_HANDLERS } from './arrange'
 import { keepClear } from './asked/keepClear'
 import { setChairs } from './chairs'
 import { changeSides, isLine, LINE_HEIGHTS } from './lineSides'
 import { changed, newMeasure, newSides, placed, type ResizeAction, within } from './newSize'
+import { ownSize, readThing } from './ownSize'
 import { resizePool } from './resizePool'
 import { resizeTerrace } from './resizeTerrace'
 import type { ActionRun, HandlerOf } from './run'
@@ -36,7 +35,7 @@ export const runResizeAction: HandlerOf<'resize'> = (run, action) => {
   if (ids.length === 0) throw new Error(tAiExec('errScale'))
   for (const id of ids) {
     const instance = run.model.instance(id)
-    const record = readPartMetaOf(run.model, instance.definitionId) as GardenRecord | FreeObjectMeta | null // by its type
+    const record = readThing(run.model, run.pathTo(id))
     const before = new Set(run.model.root.instances.keys())
     run.model.attempt(() => resize(run, instance, record, action))
     const rebuilt = [...run.model.root.instances.keys()].findLast((other) => !before.has(other))
@@ -50,7 +49,7 @@ export const runResizeAction: HandlerOf<'resize'> = (run, action) => {
 function resize(
   run: ActionRun,
   instance: Instance,
-  record: GardenRecord | FreeObjectMeta | null,
+  record: ReturnType<typeof readThing>,
   action: ResizeAction,
 ) {
   if (record?.type === 'free-object' && action.chairs !== undefined)
@@ -92,7 +91,7 @@ function resize(
     default:
       if (record?.type === 'garden-lawn' || isHouseInstance(run.model, instance.id))
         throw new Error(tAiGarden('notSoChanged', { what }))
-      refuseOthers(run, what, action, ['length', 'width', 'height', 'factor'])
+      refuseOthers(run, what, action, ['length', 'width', 'height', 'area', 'factor'])
       return stretch(run, instance, record, action)
   }
 }
@@ -115,35 +114,20 @@ function refuseOthers(run: ActionRun, what: string, action: ResizeAction, taken:
 function stretch(
   run: ActionRun,
   instance: Instance,
-  record: GardenRecord | FreeObjectMeta | null,
+  record: ReturnType<typeof readThing>,
   action: ResizeAction,
 ) {
   const { id } = instance
-  const isObject = record?.type === 'free-object'
-  const [width, depth, height] = isObject ? ownSizes(instance, record) : boundsOf(run, id)
-  const [x, y] = newSides(action, [width, depth], SMALLEST)
+  const [width, depth, height] = ownSize(run.model, run.pathTo(id))
+  const bed = readGardenRecord(run.model, instance, 'garden-bed')
+  const area = bed ? Math.abs(signedAreaXy(bed.outline)) : undefined
+  const [x, y] = newSides(action, [width, depth], { least: SMALLEST, area })
   const isWider = record?.type === 'garden-bed' && action.height === undefined // its plants stay as high
   const z = isWider ? height : Math.max(newMeasure(action, 'height', height), SMALLEST)
   const factor: [number, number, number] = [x / width, y / depth, z / height]
   keepClear(run, [id], () => ARRANGE_HANDLERS.scale(run, { type: 'scale', target: id, factor }))
 }
 const SMALLEST = 0.1 // metres
-
-function boundsOf({ model }: ActionRun, id: string): [number, number, number] {
-  const { min, max } = objectBounds(model, [id])!
-  return [max.x - min.x, max.y - min.y, max.z - min.z]
-}
-
-/** Along the axes of the model, as people name them: a shed without its eaves. */
-function ownSizes(
-  { transform }: Instance,
-  { width, depth, height }: FreeObjectMeta,
-): [number, number, number] {
-  const scaled = (size: number, axis: number) => size * Math.hypot(...transform.slice(axis, axis + 3))
-  const sides = [scaled(width, 0), scaled(depth, 4)] as const
-  const isTurned = Math.abs(transform[1]) > Math.abs(transform[0])
-  return [sides[isTurned ? 1 : 0], sides[isTurned ? 0 : 1], scaled(height, 8)]
-}
 
 const GATE_WIDTHS = [0.8, 6] as const
 const HEDGE_WIDTHS = [0.3, 3] as const

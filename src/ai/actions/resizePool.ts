@@ -1,8 +1,11 @@
 /** Another size or shape for a pool: round its middle, among what stands on its deck. */
 import { type GardenSide, type PoolShape, TERRACE_MATERIALS } from '../../../shared/actions/garden'
 import { instanceDisplayName } from '../../arch/walls/wallInfo'
+import { rotationMat4 } from '../../geometry/mat4'
 import { round2 } from '../../geometry/plan/planGrid'
 import { type PlanPoint, pointsBoundsXy } from '../../geometry/plan/planVectors'
+import { signedAreaXy } from '../../geometry/polygon'
+import { AXIS_Z } from '../../geometry/vec3'
 import { formatUiNumber } from '../../i18n/format'
 import { localizeName } from '../../i18n/names/localizeName'
 import { tAiExec } from '../../i18n/texts/aiExec'
@@ -15,7 +18,9 @@ import { deleteWithGround } from '../../site/garden/ownGround'
 import type { GardenRecordOf, GardenSite } from '../../site/garden/records'
 import { analyzeGardenSite } from '../../site/garden/site'
 import { houseExtent, resolveGardenAnchors, siteAngle, toSiteFrame } from '../../site/garden/siteQueries'
-import { boundsInSite, newSides, placed, type ResizeAction, SAME, within, withoutThingsOn } from './newSize'
+import { ringToWorld } from '../../site/scene/worldPoints'
+import { turnOf } from '../../site/terrain/turnedHouse'
+import { newSides, placed, type ResizeAction, SAME, within, withoutThingsOn } from './newSize'
 import type { ActionRun } from './run'
 import { SoAlready } from './soAlready'
 
@@ -38,23 +43,35 @@ export function resizePool(
     action.deckMaterial ?? TERRACE_MATERIALS.find((material) => materials.has(PAVINGS[material].id))
   deleteWithGround(run.model, [instance.id])
   const site = analyzeGardenSite(run.model)
-  const [f0, l0, f1, l1] = boundsInSite(site, basin)
-  const [across, along] = newSides(action, [f1 - f0, l1 - l0]).map(round2) as [number, number]
+  const { plan } = record
+  const turn = plan ? plan.rotation + (turnOf(instance.transform) * 180) / Math.PI : siteAngle(site)
+  const boundsOf = (ring: PlanPoint[]) =>
+    pointsBoundsXy(ringToWorld(rotationMat4(AXIS_Z, (-turn * Math.PI) / 180), ring))
+  const [[x0, y0, x1, y1], [, , outerX]] = [boundsOf(basin), boundsOf(outer)]
+  const now = [x1 - x0, y1 - y0] as const
+  const drawn = plan && shape === record.shape ? [plan.length, plan.width] : now // a kidney doesn't fill its rectangle
+  const [along, across] = newSides(action, now, { area: Math.abs(signedAreaXy(basin)) }).map((side, k) =>
+    round2((side * drawn[k]!) / now[k]!),
+  ) as [number, number]
   const isRounded = shape === 'round' && record.shape !== shape
   const diameter = round2(Math.sqrt(across * along)) // as much water
   const [length, width] = isRounded
     ? [diameter, diameter]
     : [Math.max(across, along), Math.min(across, along)]
-  const deckNow = Math.max(boundsInSite(site, outer)[2] - f1 - POOL_COPING_WIDTH, 0)
+  const deckNow = Math.max(outerX - x1 - POOL_COPING_WIDTH, 0)
   const wished = action.deck === undefined ? deckNow : action.deck + (action.by ? deckNow : 0)
   const deck = wished < LEAST_DECK / 2 ? 0 : within(run, what, wished, [LEAST_DECK, 10])
   const isSame =
-    Math.abs(across - f1 + f0) < SAME && Math.abs(along - l1 + l0) < SAME && Math.abs(deck - deckNow) < SAME
+    Math.abs(along - drawn[0]!) < SAME &&
+    Math.abs(across - drawn[1]!) < SAME &&
+    Math.abs(deck - deckNow) < SAME
   const isAsked = [action.side, action.shape, action.deckMaterial].some((one) => one !== undefined)
   if (isSame && !isAsked) throw new SoAlready(tAiExec('soAlready', { what }))
-  const [x0, y0, x1, y1] = pointsBoundsXy(basin)
-  const center: PlanPoint = [(x0 + x1) / 2, (y0 + y1) / 2]
-  const rotation = siteAngle(site) + (across > along ? 90 : 0)
+  const [left, low, right, high] = pointsBoundsXy(basin)
+  const center: PlanPoint = plan
+    ? placed(instance, [plan.center])[0]!
+    : [(left + right) / 2, (low + high) / 2]
+  const rotation = turn + (across > along ? 90 : 0)
   const name = instance.name || undefined
   const pool = { shape, spa, size: [length, width] as [number, number], deckMaterial, name }
   if (side) {
@@ -63,13 +80,13 @@ export function resizePool(
     return addPool(run, site, { ...pool, ...place })
   }
   const clear = withoutThingsOn(site, outer) // they stay where they are, on its deck
-  const short = round2(Math.min(f1 - f0, l1 - l0))
+  const short = round2(Math.min(...drawn))
   const widths = action.factor && !action.measure && shape !== 'round' ? [width, short] : [width] // "bigger" may be longer only
   const decks = deck > NARROW_DECK && action.deck === undefined ? [deck, NARROW_DECK] : [deck]
   for (const [width, deck] of widths.flatMap((one) => decks.map((other) => [one, other] as const))) {
     const spot = findPoolSpotRound(site, { shape, spa, length, width, deck }, { center, rotation }, clear)
     if (!spot) continue
-    if (deck < deckNow - SAME) run.note(tAiGarden('poolDeckReduced'))
+    if (deck < decks[0]!) run.note(tAiGarden('poolDeckReduced'))
     return addPool(run, clear, { ...pool, size: [length, width], deck, ...spot })
   }
   throw noRoomFor(pool.size, 'noRoomPool')

@@ -24,6 +24,7 @@ import { listOccupiedFootprints } from '../../site/siting/footprints'
 import { describeSiteForAi } from '../../site/terrain/describeSite'
 import { findTerrain } from '../../site/terrain/lookup'
 import { slantOf } from '../../site/terrain/turnedHouse'
+import { ownSize, readThing } from '../actions/ownSize'
 import { objectBounds } from '../objectBounds'
 import { type AiHouseLook, lookOfHouse } from './houseLook'
 import { type AiRoom, describeHouseForAi, floorHeightsOf, roomsForAi } from './houseSummary'
@@ -54,6 +55,7 @@ interface AiObject {
   material?: string
   description?: string
   place: AiPlace
+  size?: Triple // longer side, shorter side and height of a ready-made object, without eaves, as `resize` takes them
   finish?: string // name of the material that covers most of it; not of plants and beds
   faces?: PlanPoint // direction of its front, where a ready-made object has one
   area?: number // of a generated house, habitable
@@ -114,11 +116,18 @@ function describeObject(model: Model, instance: Instance, terrainId: string | un
     ...(material && { material }),
     ...(description && { description }),
     ...(finish && { finish }),
+    ...(readThing(model, [id])?.type === 'free-object' && { size: sidesFirst(ownSize(model, [id])) }),
     ...facingOf(model, instance),
     ...(house !== null && measuresOf(model, id)),
     ...(look && { look }),
   }
 }
+
+const sidesFirst = ([x, y, height]: Triple): Triple => [
+  round2(Math.max(x, y)),
+  round2(Math.min(x, y)),
+  round2(height),
+]
 
 /** Of the rectangle in which it was drawn before somebody turned it. Plants are round. */
 function cornersOf(model: Model, { id, definitionId, transform }: Instance) {

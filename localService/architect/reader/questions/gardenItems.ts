@@ -54,7 +54,7 @@ export function gardenItems(one: Standing, object: Fields, row: Fields): Item[] 
 /** Of lines the rectangle around them tells nothing. */
 function whereItLies(
   { thing, rect: [x0, y0, x1, y1] }: Standing,
-  { place }: Fields,
+  { place, size }: Fields,
   { type, pieces, width, surface, water, area }: Fields,
 ): Pick<Item, 'sides' | 'outlines' | 'pieces'> {
   if (type === 'plant')
@@ -67,7 +67,7 @@ function whereItLies(
     return sides ? { sides, outlines: { water: outlines!.all!, deck: [deck.ring] } } : {}
   }
   const isObject = type === undefined && (!thing || thing in OBJECT_WORDS)
-  if (isObject) return lying(place)
+  if (isObject) return { ...lying(place), ...(Array.isArray(size) && { sides: [size[0], size[1]] }) }
   const half = (numberIn(width) ?? 0) / 2
   const lines = records(pieces).flatMap(
     ({ from, to, side }) =>

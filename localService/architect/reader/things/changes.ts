@@ -14,7 +14,7 @@ import {
 } from '../../scene/readScene'
 import { angle, goal, long, ofThe, oneOf, place, size, spot } from '../grammar/details'
 import { isSide, type Place } from '../grammar/places'
-import { changing } from '../grammar/things'
+import { type Action, changing } from '../grammar/things'
 import { PAINTS } from '../words/materials'
 import { OTHER_SIDE } from '../words/places'
 import { STEPS, type Step, TIMES } from '../words/sizes'
@@ -131,36 +131,27 @@ const SIDES: Partial<Record<Step, ['length' | 'width' | 'height', 1 | -1]>> = {
   ...{ shorter: ['length', -1], narrower: ['width', -1], lower: ['height', -1] },
 }
 
-/** To its new measures, as it stands: along x and y of the plot. */
+/** To its new measures, as it stands. Without any it grows or shrinks as a whole. */
 export const SCALED = changing(
   {
     ...{ size, length: long('length'), width: long('width'), height: long('height') },
     ...{ goal, by: long('length', { isUsual: true }), step: oneOf(STEPS), times: oneOf(TIMES) },
   },
-  (said, { ref, rect: [x0, y0, x1, y1], height }) => {
-    const scale = (factor: number | [number, number, number]) => [
-      { type: 'scale' as const, target: ref, factor },
+  ({ size, length, width, height, goal, by, step, times }, { ref: target }) => {
+    const [side = 'length', sign] = (step && SIDES[step]) ?? []
+    if (by && step && !sign) return { ask: 'howMuch' } // "1 m bigger" doesn't tell which way
+    const [short = width, long = length] = size?.toSorted((a, b) => a - b) ?? []
+    const sides = { length: long, width: short, height }
+    const exact = goal ?? (sign ? undefined : by)
+    if (exact !== undefined) sides[side] = exact
+    const changes: Action[] = [
+      ...(Object.values(sides).some(Boolean) ? [{ type: 'resize' as const, target, ...sides }] : []),
+      ...(by && sign && !goal ? [{ type: 'resize' as const, target, [side]: sign * by, by: true }] : []),
     ]
-    const sides = [x1 - x0, y1 - y0] as const
-    const [short, long] = sides.toSorted((a, b) => a - b) as [number, number] // both
-    const now = { length: long, width: short, height }
-    const { step, goal, by } = said
-    const [side, sign] = (step && SIDES[step]) ?? []
-    if (by && step && !side) return { ask: 'howMuch' } // "1 m bigger" doesn't tell which way
-    const of = side ?? 'length'
-    const exact = goal ?? (by && sign ? now[of] + sign * by : by)
-    if (exact !== undefined && exact <= 0) return null
-    const told = { ...said, ...(exact && { [of]: exact }) }
-    const [width = short, length = long] =
-      said.size?.toSorted((a, b) => a - b) ?? ([told.width, told.length] as const)
-    const [x, y] = sides[0] === long ? [length / long, width / short] : [width / short, length / long]
-    const z = told.height ? told.height / height : 1
-    if (x !== 1 || y !== 1 || z !== 1) return scale([x, y, z])
-    if (said.times) {
-      const side = Math.round(Math.sqrt(Number(said.times)) * 100) / 100
-      return scale([side, side, 1]) // it doesn't grow taller
-    }
+    if (changes.length > 0) return changes
     const factor = step && FACTORS[step]
-    return factor ? scale(factor) : { ask: 'howMuch' }
+    if (!times) return factor ? [{ type: 'scale', target, factor }] : { ask: 'howMuch' }
+    const each = Math.round(Math.sqrt(Number(times)) * 100) / 100
+    return [{ type: 'scale', target, factor: [each, each, 1] }] // it doesn't grow taller
   },
 )

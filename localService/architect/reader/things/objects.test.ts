@@ -13,7 +13,7 @@ testDone([
     en: 'Bench: blue, 2.5 m',
     stands: ['house', 'bench'],
     actions: [
-      { type: 'scale', target: 'bench', factor: [1.25, 1, 1] },
+      { type: 'resize', target: 'bench', length: 2.5 },
       { type: 'paint', target: 'bench', material: 'bleu' },
     ],
   },
@@ -21,7 +21,7 @@ testDone([
     fr: 'Rallonge le banc de 50 cm',
     en: 'Make the bench 50 cm longer',
     stands: ['house', 'bench'],
-    actions: [{ type: 'scale', target: 'bench', factor: [1.25, 1, 1] }],
+    actions: [{ type: 'resize', target: 'bench', length: 0.5, by: true }],
   },
   {
     fr: 'Ajoute un banc rouge et enlève l’ancien banc', // the new one stays
