@@ -14,7 +14,7 @@ import { isHouseKept, isMakingWay, isReplan, replacementFor, withOnePlan } from 
 import { helpFor, type Told } from './sayHelp'
 import { sayDone } from './saying'
 import { sayLeft } from './sayLeft'
-import { saidOfPicked, secondThought } from './secondThoughts'
+import { paintedBefore, saidOfPicked, secondThought } from './secondThoughts'
 import { quote, say, TEXTS, type TextKey } from './texts'
 import { THINGS } from './things'
 import { isBody } from './things/builtThings'
@@ -36,7 +36,15 @@ export function readPlainly(
   language: Language,
 ): PlainAnswer {
   const scene = readScene(context)
-  const start = { scene, standing: whatStands(scene), language }
+  const before = { scene, standing: whatStands(scene), language }
+  let goesOn = false // from what was said before
+  const start = {
+    ...before,
+    painted() {
+      goesOn = true
+      return paintedBefore(history, before)
+    },
+  }
   const sentences = answersIn(prompt, context, start, { asksOnly: mode === 'ask' })
   if (mode === 'ask') return advise(sentences, prompt, start)
   const told = sentences.filter(({ answer, view }) => answer !== null || view)
@@ -71,7 +79,7 @@ export function readPlainly(
     ...kept.flatMap(({ action }) => sayKept(action, language)),
   ]
   return {
-    isWhole: isWhole && kept.length === 0,
+    isWhole: isWhole && !goesOn && kept.length === 0,
     reply: {
       actions: [
         ...(second?.undoes ? [{ type: 'undo' }] : []),

@@ -39,6 +39,12 @@ testAgain([
     actions: [{ type: 'paint', target: 'table', material: 'rouge' }],
   },
   {
+    after: { fr: 'Façade blanche, fenêtres gris foncé', en: 'White façade, dark grey windows' },
+    fr: 'la porte de garage du même gris',
+    en: 'garage door the same grey',
+    actions: [{ type: 'paint', target: 'house', part: 'garage', material: '#4a4d4f' }],
+  },
+  {
     after: { fr: 'Porte d’entrée rouge', en: 'Front door red' },
     fr: 'bof, plutôt vert foncé',
     en: 'no, rather dark green',

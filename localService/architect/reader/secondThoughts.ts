@@ -15,7 +15,7 @@ import { type Context, thingsNamed } from './references'
 import { TEXTS } from './texts'
 import { THING_WORDS } from './things'
 import { readPhrases } from './things/whatStands'
-import { contextAfter, IT, readPieces, type Start, understand } from './understand'
+import { coloursIn, contextAfter, IT, readPieces, type Start, understand } from './understand'
 import { PAINTS } from './words/materials'
 import { MISSING } from './words/missing'
 import { RELATIONS } from './words/places'
@@ -155,11 +155,18 @@ interface Last {
   isDone: boolean
 }
 
+/** The colours that the last request named, or those that it went on from. */
+export const paintedBefore = (history: History, start: Start): string[] =>
+  coloursIn(lastRequest(history, start)?.clauses ?? [])
+
 function lastRequest(history: History, start: Start): Last | null {
   const [asked, answer] = history.slice(-2)
   if (!asked || !answer) return null
   const phrases = readPhrases(asked.content, start.language, start)
-  const clauses = understand(phrases, start)
+  const clauses = understand(phrases, {
+    ...start,
+    painted: () => paintedBefore(history.slice(0, -2), start),
+  })
   const [requested] = TEXTS.requested[start.language].split('{')
   const last = { clauses, isDone: answer.content.includes(requested!) }
   if (!last.isDone || clauses.some(({ reading }) => isDone(reading))) return last

@@ -5,6 +5,7 @@ import type { Standing } from './grammar/standing'
 import type { Done } from './grammar/things'
 import { meant, type Phrase } from './language/phrases'
 import type { Table } from './language/tables'
+import { fold } from './language/words'
 import { madeBy, withNames } from './made'
 import { onlyWishes } from './onlyWishes'
 import { pickedIn } from './picked'
@@ -32,7 +33,9 @@ import { ARTICLES, PRONOUNS, REPLACING } from './words/sentence'
 import { LOOKS, MEASURES, STEPS, TOO } from './words/sizes'
 
 /** Before anything of the request was read. */
-export type Start = Omit<Context, 'made' | 'it'>
+export interface Start extends Omit<Context, 'made' | 'it'> {
+  painted?: () => readonly string[] // the colours that the last request named
+}
 
 export function understand(phrases: readonly Phrase[], start: Start): Clause[] {
   const clauses: Clause[] = []
@@ -136,7 +139,8 @@ interface Way {
 function next(said: Asked, clauses: readonly Clause[], start: Start): Way {
   const last = clauses.at(-1)
   const context = { ...contextAfter(clauses, start), ...(said.about && { it: said.about }) }
-  const piece = last ? withSameColour(said, last) : withoutRather(said)
+  const named = () => (last ? coloursIn([last]) : (start.painted?.() ?? []))
+  const piece = withSameColour(last ? said : withoutRather(said), named)
   const isNewWish = piece.isWish && meant(piece.phrases[0] ?? IT, ARTICLES) === 'indefinite' // "remove the bench, I want a table"
   const goesOn = piece.joint !== 'sentence' && !(isNewWish && last?.verb === 'remove')
   const verb = piece.asks ?? (goesOn ? (last?.verb ?? null) : null)
@@ -208,20 +212,24 @@ function withoutRather(piece: Asked): Piece {
   return isRather ? { ...piece, phrases: piece.phrases.slice(0, -1) } : piece
 }
 
-/** "The front door green, shutters to match". */
-function withSameColour(piece: Piece, last: Clause): Piece {
-  const at = piece.phrases.findIndex((phrase) => meant(phrase, LIKE))
-  if (at < 0 || piece.phrases.slice(at + 1).some((phrase) => thingsNamed(phrase).length > 0)) return piece
-  const colours = last.reading.done.flatMap(({ action }) =>
-    action.type === 'paint' ? (action.material ?? []) : [],
-  )
-  const [id, ...others] = colours
-  if (id === undefined || !(id in PAINTS) || others.length > 0) return piece
-  return {
-    ...piece,
-    phrases: piece.phrases.with(at, { ...piece.phrases[at]!, means: [{ table: PAINTS, id }] }),
-  }
+/** "The front door green, shutters to match", "the garage door the same grey". */
+function withSameColour(piece: Piece, named: () => readonly string[]): Piece {
+  const { phrases } = piece
+  const at = phrases.findIndex((phrase) => meant(phrase, LIKE))
+  if (at < 0 || phrases.slice(at + 1).some((phrase) => thingsNamed(phrase).length > 0)) return piece
+  const next = phrases[at + 1]
+  const hue = next && meant(next, PAINTS) ? fold(next.text) : ''
+  const namesOf = (id: string) => fold(Object.values((PAINTS as Table)[id] ?? {}).join())
+  const id = named().findLast((one) => one in PAINTS && namesOf(one).includes(hue))
+  if (!id) return piece
+  const same = { ...phrases[at]!, means: [{ table: PAINTS, id }] }
+  return { ...piece, phrases: phrases.toSpliced(at, hue ? 2 : 1, same) }
 }
+
+export const coloursIn = (clauses: readonly Clause[]): string[] =>
+  clauses.flatMap(({ reading }) =>
+    reading.done.flatMap(({ action }) => (action.type === 'paint' ? (action.material ?? []) : [])),
+  )
 
 /** Said of the same room as what comes before it. */
 function followed(own: Clause, last: Clause | undefined, context: Context): Clause {

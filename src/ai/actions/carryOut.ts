@@ -21,6 +21,7 @@ import { runGarageAction } from './garage'
 import { buildGarden, buildLine, buildPath } from './garden'
 import { runExtrasAction, runHouseAction } from './house'
 import { isObjectAction, placeAsked, runGroupAction, runObjectAction } from './objects'
+import { nameOfPart } from './paintHouse'
 import { faultForModel, faultForUser, readAction } from './readAction'
 import { runResizeAction } from './resize'
 import { runRoofAction } from './roof'
@@ -145,12 +146,12 @@ function lostTargets(run: ActionRun, { target, targets }: Fields): string[] {
   return lost.map((ref: string) => tAiExec('errNotFound', { ref: ref.slice(0, LONGEST_REFERENCE) }))
 }
 
-/** Of a house some part is meant, whose name isn't known here. */
-function soAlready({ model, resolve }: ActionRun, { target }: Fields): string {
+function soAlready({ model, resolve }: ActionRun, { type, target, part }: Fields): string {
   const [id] = resolve(target)
-  return id === undefined || isHouseInstance(model, id)
-    ? tAiExec('errMatching')
-    : tAiExec('soAlready', { what: localizeName(instanceDisplayName(model, id)) })
+  if (id === undefined) return tAiExec('errMatching')
+  if (!isHouseInstance(model, id))
+    return tAiExec('soAlready', { what: localizeName(instanceDisplayName(model, id)) })
+  return type === 'paint' ? tAiExec('soAlready', { what: nameOfPart(part) }) : tAiExec('errMatching')
 }
 
 /** Remembers what the action makes, and what it moves to a place that was asked for. */

@@ -62,9 +62,11 @@ const PAINTERS = {
 
 type HousePart = keyof typeof PAINTERS
 
-const isHousePart = (part: string): part is HousePart => part in PAINTERS
+const isHousePart = (part: unknown): part is HousePart => typeof part === 'string' && part in PAINTERS
 
 /** Without a part the façades are meant. */
+export const nameOfPart = (part: unknown) => tAiExec(`part.${isHousePart(part) ? part : 'facade'}`)
+
 export function paintHouse({ model, note }: ActionRun, houseId: string, asked: Coats): void {
   const { part = 'facade', material, shade } = asked
   if (!isHousePart(part) || (isPlaced(asked) && IN_ONE.has(part))) throw new Error(tAiExec('errPaintPart'))

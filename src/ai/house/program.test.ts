@@ -56,13 +56,15 @@ test('a mirrored plan has its garage on the other side, and a door to the street
 test.each([
   { sides: [12, 9], brief: { area: 92 } },
   { sides: [8, 8.5], brief: { area: 111, levels: 2 } },
+  { sides: [10, 8], brief: { levels: 2 } }, // without sides it would have a garage
   { sides: [13, 8], brief: { area: 89, carport: true } },
   { sides: [12, 10], brief: {} }, // its area follows from them
 ])(
   'a house is $sides.0 by $sides.1 m where that is asked for, with every room in its place',
   ({ sides, brief }) => {
-    const wishes = { garage: false, levels: 1, ...brief }
-    const [plain, sized] = [program({ brief: wishes }), program({ brief: wishes, sides })]
+    const wishes = { levels: 1, ...brief }
+    const plain = program({ brief: { garage: false, ...wishes } })
+    const sized = program({ brief: wishes, sides })
     expect(groundSides(sized)).toEqual(sides.map((side) => expect.closeTo(side, 1)))
     expect(layoutHouse(sized).findings).toEqual(layoutHouse(plain).findings)
   },

@@ -31,7 +31,10 @@ export function hasSides(program: HouseProgram, asked: Sides): boolean {
   return isClose(...asked) || isClose(asked[1], asked[0]) || false
 }
 
-/** From the area that was asked for on, or from that of the sides, until a plan can be stretched to them. */
+/**
+ * From the area that was asked for on, or from that of the sides, until a plan can be stretched to them. A garage would
+ * stand beyond them: it comes only where it is asked for.
+ */
 export function planWithSides(
   { area, ...brief }: HouseBrief,
   sides: Sides,
@@ -41,7 +44,7 @@ export function planWithSides(
   const areas = LIVED_IN.map((share) => Math.round(covered * share))
   const nearest =
     area === undefined ? areas : [area, ...areas.toSorted((a, b) => Math.abs(a - area) - Math.abs(b - area))]
-  const stretched = (one: number) => stretchPlan(plan({ ...brief, area: one }), sides)
+  const stretched = (one: number) => stretchPlan(plan({ garage: false, ...brief, area: one }), sides)
   for (const one of nearest) {
     const found = stretched(one)
     if (hasSides(found, sides)) return found

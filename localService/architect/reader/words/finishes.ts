@@ -54,8 +54,8 @@ export const SHADES = {
 
 export const LIKE = {
   like: {
-    fr: 'comme, même couleur que, même teinte que, assorti, assortie, assortis, assorties, de la même couleur que, dans la même couleur que, pareil que, pareille que, identique, identiques, assorti à, assortie à, de la même couleur, même couleur, pareil, pareils, pareille, idem, dans la même couleur',
-    en: 'like, same colour as, same color as, to match, matching, in the same colour as, matching with, same as, the same as, same colour, same color, the same, likewise, ditto, in the same colour',
+    fr: 'comme, même couleur que, même teinte que, assorti, assortie, assortis, assorties, de la même couleur que, dans la même couleur que, pareil que, pareille que, identique, identiques, assorti à, assortie à, de la même couleur, même couleur, pareil, pareils, pareille, idem, dans la même couleur, du même, de la même',
+    en: 'like, same colour as, same color as, to match, matching, in the same colour as, matching with, same as, the same as, same colour, same color, the same, likewise, ditto, in the same colour, in the same, of the same',
   },
 } satisfies Table
 
