@@ -9,6 +9,7 @@ const tCompound = registerMessages(
     loadBearing: 'Refend {x}',
     railing: 'Garde-corps {x}',
     stairsOf: 'Escalier {x}',
+    steps: '{x} ({n} marches)',
     levelWall: 'Niveau {n} - mur {k}',
     levelSlab: 'Niveau {n} - dalle',
   },
@@ -18,6 +19,7 @@ const tCompound = registerMessages(
     loadBearing: 'Load-bearing wall {x}',
     railing: 'Railing {x}',
     stairsOf: 'Staircase {x}',
+    steps: '{x} ({n} steps)',
     levelWall: 'Level {n} - wall {k}',
     levelSlab: 'Level {n} - slab',
   },
@@ -25,6 +27,7 @@ const tCompound = registerMessages(
 
 /** Tried in this order. The group `x` holds names of its own. */
 const COMPOUND_NAME_PATTERNS = [
+  { key: 'steps', pattern: /^(?<x>.+) \((?<n>\d+) marches\)$/ },
   { key: 'floorOf', pattern: /^Sol (?<x>.+)$/ },
   { key: 'partition', pattern: /^Cloison (?<x>.+)$/ },
   { key: 'loadBearing', pattern: /^Refend (?<x>.+)$/ },
@@ -37,7 +40,7 @@ const COMPOUND_NAME_PATTERNS = [
 export function translateCompound(name: string, translateList: (names: string) => string): string | null {
   for (const { key, pattern } of COMPOUND_NAME_PATTERNS) {
     const parts = pattern.exec(name)?.groups
-    if (parts) return tCompound(key, parts.x ? { x: translateList(parts.x) } : parts)
+    if (parts) return tCompound(key, { ...parts, ...(parts.x && { x: translateList(parts.x) }) })
   }
   return null
 }

@@ -18,6 +18,8 @@ const NAMES = [
   ['Salle d’eau 2', 'Shower room 2'],
   ["Perron de l'entrée", 'Entrance steps'],
   ["Perron de l'entrée 2", "Perron de l'entrée 2"],
+  ['Perron de l’entrée (3 marches)', 'Entrance steps (3 steps)'],
+  ['Escalier de la restanque (6 marches)', 'Terrace steps (6 steps)'],
   ['Niveau 1 - mur 3', 'Level 1 - wall 3'],
   ['Niveau 2 - dalle', 'Level 2 - slab'],
   ['Niveau 1 - mur A', 'Niveau 1 - mur A'],

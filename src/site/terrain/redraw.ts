@@ -5,6 +5,7 @@
 
 import { averagePoints, type Vec2 } from '../../geometry/vec3'
 import { formatUiNumber } from '../../i18n/format'
+import { localizeName } from '../../i18n/names/localizeName'
 import type { Model } from '../../model/document/model'
 import { findPart } from '../../model/document/partMeta'
 import type { Mesh } from '../../model/mesh/mesh'
@@ -132,7 +133,8 @@ function removePart(model: Model, terrainId: string, id: string): void {
 }
 
 function drawExcavation(model: Model, terrainId: string, excavation: Excavation, relief: HeightGrid): void {
-  const { id, name, kind, shape, stats } = excavation
+  const { id, kind, shape, stats } = excavation
+  const name = localizeName(excavation.name)
   if (!model.materials.has(PIT_BOTTOM)) {
     model.upsertMaterial({
       id: PIT_BOTTOM,

@@ -9,7 +9,7 @@ import type { FixturePlacement, Manifold, OutdoorTapSpot, StreetSidePlan } from 
 import { fixturePort, fixtureSpecOf } from '../catalogue/fixtures'
 import { CONDUIT_DIAMETERS, WALL_CHASE, WATER_MAIN_BURIAL_DEPTH, WATER_MAIN_SLAB_HEIGHT } from '../constants'
 import { placeDrainage } from '../drainage/placeDrainage'
-import { fixtureShortName, waterPrefix } from '../names'
+import { fixtureShortName, roomName, waterPrefix } from '../names'
 import { markSideBusy } from '../plan/reservations'
 import { atHeight, manhattanDistance, planPointOf, pointOnSide, sideAxis } from '../plan/sides'
 import { wallAtFacePosition } from '../plan/wallSpans'
@@ -48,7 +48,7 @@ const SYSTEMS = ['cold', 'hot'] as const satisfies WaterSystem[]
 export function placeWaterSupply(builder: MepBuilder): void {
   const { placed, layout } = builder
   for (const { kind, rc, at, rot } of placed) {
-    builder.fixture(kind, rc.lv.index, at, rot, `${fixtureSpecOf(kind).label} – ${rc.room.name}`)
+    builder.fixture(kind, rc.lv.index, at, rot, `${fixtureSpecOf(kind).label} – ${roomName(rc)}`)
   }
   if (!builder.shaft && placed.some(({ rc }) => rc.lv.index > 0)) {
     builder.warnings.push(tArchMep('upperNoShaft'))
