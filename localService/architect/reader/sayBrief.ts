@@ -3,7 +3,6 @@ import type { ActionOf } from '../../../shared/actions/table'
 import { formatNumber, type Language } from '../../../shared/language'
 import { nameIn, type Table, type Words } from './language/tables'
 import {
-  CARS,
   COVERS,
   FACADE_COLOURS,
   FACADES,
@@ -47,8 +46,8 @@ const TOLD: readonly { field: keyof Brief; of?: Table; as?: Words; one?: Words }
     of: ROOMS,
   })),
   { field: 'garage', of: PARTS },
-  { field: 'garageCars', of: CARS },
   { field: 'carport', of: PARTS },
+  { field: 'garageCars', as: { fr: '{} voitures', en: '{} cars' }, one: { fr: '1 voiture', en: '1 car' } },
   { field: 'pool', of: PARTS },
   { field: 'poolKind', of: POOL_KINDS },
   { field: 'poolSize', as: { fr: '{} m', en: '{} m' } },

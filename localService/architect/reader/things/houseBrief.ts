@@ -159,7 +159,7 @@ export const HOUSE_DETAILS = {
       },
     }),
   ),
-  carport: orNone(part('carport', {})),
+  carport: orNone(part('carport', { cars: oneOf<'1' | '2'>(CARS) })),
   pool: orNone(part('pool', { kind: oneOf(POOL_KINDS), size, behind: place('back'), inCorner })),
   terrace: orNone(
     part('terrace', { area, material: oneOf(DECKS), cover: oneOf(COVERS), behind: place('back'), inCorner }),
@@ -207,7 +207,8 @@ export function briefOf(said: Said<typeof HOUSE_DETAILS>) {
   const isOfHouse = last !== undefined && last > LARGEST_GARAGE && !said.area
   const roomy = last === undefined || isOfHouse ? undefined : last < ROOM_OF_CAR ? 1 : 2
   const isLarge = garage ? garage.largeness === 'large' : false
-  const cars = (garage && oneOrTwo(garage.cars)) || (isLarge ? 2 : roomy)
+  const sheltered = said.carport ? oneOrTwo(said.carport.cars) : undefined
+  const cars = (garage && oneOrTwo(garage.cars)) || (isLarge ? 2 : (roomy ?? sheltered))
   if (garage) void garage.attached
   void [said.usual, said.usual2, said.usual3, said.usual4]
   void [said.living?.behind, said.kitchen, said.glazing?.behind, said.joinery?.behind] // where the living room and its windows are

@@ -85,6 +85,11 @@ testDone(
       en: 'A house of 100 m² 5 m from the street and 3 m from the left boundary',
       actions: house({ area: 100 }, { stands: { front: 5, left: 3 } }),
     },
+    {
+      fr: 'Une maison avec un carport pour deux voitures', // beside it, and not before its door
+      en: 'A house with a carport for two cars',
+      actions: house({ carport: true, garageCars: 2 }),
+    },
   ].map((row) => ({ ...row, ...ON_EMPTY_PLOT })),
 )
 
