@@ -14,12 +14,16 @@ import { AXIS_Z, scaleVec3, subVec3, type Vec3, vec3, ZERO_VEC3 } from '../../ge
 import { localizeName } from '../../i18n/names/localizeName'
 import { tAiExec } from '../../i18n/texts/aiExec'
 import { makeGroupFromSelection } from '../../model/assembly/group'
+import { setElevation } from '../../model/assembly/instances'
 import { tModel } from '../../model/document/messages'
-import { MOST_OBJECTS, ROOT_ID } from '../../model/document/model'
+import { MOST_OBJECTS, type Model, ROOT_ID } from '../../model/document/model'
 import { definitionTypeOf } from '../../model/document/partMeta'
 import { countPlaced } from '../../model/document/queries'
+import { readGardenRecord } from '../../site/garden/elements'
 import { stayingOnGround } from '../../site/objects/stayingOnGround'
+import { ON_FLOOR, surfaceAt } from '../../site/objects/surfaceAt'
 import { copyOnSite, moveOnSite } from '../../site/siting/moveOnSite'
+import { findTerrain, groundHeightAt } from '../../site/terrain/lookup'
 import { keepingPlatforms } from '../../site/terrain/seating'
 import { objectBounds } from '../objectBounds'
 import { slantOfThing } from './ownSize'
@@ -45,11 +49,11 @@ export const ARRANGE_HANDLERS = {
       const offset = to && bounds ? subVec3(vec3(...to), bounds.min) : by && vec3(...by)
       if (!offset) throw new Error(tAiExec('errMove'))
       if (Math.hypot(offset.x, offset.y, offset.z) < LEAST_STEP) continue
-      const settle = !to && offset.z === 0 ? stayingOnGround(run.model, id) : null
-      const before = run.model.instance(id).transform[14]
+      const settle = to && offset.z === 0 ? null : settling(run.model, id, offset.z)
+      const from = run.model.instance(id).transform
       rearrange(run, id, translationMat4(offset))
       settle?.()
-      if (by && offset.z !== 0) tellGrounded(run, id, offset, run.model.instance(id).transform[14] - before)
+      tellGrounded(run, id, from, to ? { ...offset, z: riseTo(run.model, id, to[2]) } : offset)
     }
   },
 
@@ -90,13 +94,14 @@ export const ARRANGE_HANDLERS = {
     const [step, copies] = [vec3(...by), Math.round(count)]
     for (const id of ids) {
       assertRoomFor(run, id, copies)
-      const settle = step.z === 0 ? stayingOnGround(model, id) : null
+      const settle = settling(model, id, step.z)
       for (let k = 1; k <= copies; k++) {
         const place = inParent(run, id, translationMat4(scaleVec3(step, k)))
         const { copies: made, notes } = copyOnSite(model, [id], () => place)
         const copy = made[0]!
         run.noteOnSite(...notes)
         settle?.(copy)
+        tellGrounded(run, copy, model.instance(id).transform, scaleVec3(step, k))
         if (name === undefined) run.countCreated(copy)
         else {
           const own = copies === 1 ? name : `${name} ${k}`
@@ -140,9 +145,32 @@ export const ARRANGE_HANDLERS = {
   },
 } satisfies Partial<ActionHandlers>
 
-/** What grows and lies in the garden follows the ground, however it is raised. */
-function tellGrounded(run: ActionRun, id: string, { x, y, z }: Vec3, raised: number) {
-  if (Math.abs(raised - z) < Math.abs(z) / 2) return
+/** As `stayingOnGround`; what grows or lies in the garden is put onto what is there, however high it is to go. */
+function settling(model: Model, id: string, rise: number) {
+  const instance = model.instance(id)
+  const record = readGardenRecord(model, instance)
+  if (rise === 0 || !record) return rise === 0 ? stayingOnGround(model, id) : null
+  if (record.type !== 'garden-plant' && findTerrain(model)) return null // it was drawn anew
+  const height = instance.transform[14] + rise
+  return (placed = id) => {
+    const { min, max } = objectBounds(model, [placed])!
+    const [x, y] = [(min.x + max.x) / 2, (min.y + max.y) / 2]
+    const isGround = record.type === 'garden-lawn' || record.type === 'garden-pool'
+    setElevation(model, placed, isGround ? 0 : surfaceAt(model, x, y, { height, except: [placed] }))
+  }
+}
+
+/** What lies on the ground reaches below it, and whoever names its new height may mean either. */
+function riseTo(model: Model, id: string, height: number): number {
+  if (!readGardenRecord(model, model.instance(id))) return 0 // it stands where it is put
+  const { min } = objectBounds(model, [id])!
+  const ground = groundHeightAt(model, min.x, min.y) ?? 0
+  return [min.z, ground].some((foot) => Math.abs(height - foot) < ON_FLOOR) ? 0 : height - ground
+}
+
+function tellGrounded(run: ActionRun, id: string, from: Mat4, { x, y, z }: Vec3) {
+  const raised = run.model.instance(id).transform[14] - from[14]
+  if (z === 0 || Math.abs(raised - z) < Math.abs(z) / 2) return
   const told = tAiExec('staysOnGround', { what: localizeName(instanceDisplayName(run.model, id)) })
   if (Math.hypot(x, y) < LEAST_STEP) throw new Error(told)
   run.note(told)
