@@ -1,7 +1,7 @@
 import type { LandscapeRequest, SightLine } from '../landscape/records'
 import type { Presentation } from '../Presentation'
 import { SHOT_DURATIONS, type ShotId, shotCamera } from '../shots/paths'
-import { planOf, radians, type ShotPose } from '../shots/shotScene'
+import { halfHeight, planOf, SHOT_ASPECT, type ShotPose } from '../shots/shotScene'
 
 const MOMENTS: [shot: ShotId, shares: number[]][] = [
   ['facade', [0, 0.5, 1]],
@@ -14,11 +14,10 @@ const MOMENTS: [shot: ShotId, shares: number[]][] = [
 /** What the camera shots look along, to be kept free of trees. */
 export function shotSightLines({ shotScene }: Presentation): Pick<LandscapeRequest, 'views' | 'orbit'> {
   if (!shotScene) return { views: [], orbit: null }
-  const aspect = Math.max(1, shotScene.aspect)
   const lineOf = ({ position, target, fov }: ShotPose): SightLine => ({
     from: planOf(position),
     to: planOf(target),
-    halfAngle: Math.atan(Math.tan(radians(fov) / 2) * aspect),
+    halfAngle: Math.atan(halfHeight(fov) * SHOT_ASPECT),
   })
   const center = planOf(shotScene.center)
   const [x, y] = shotCamera('tour', shotScene, 0).position

@@ -9,7 +9,7 @@ const SHOT_FOV = 35
 const RIDGED: ReadonlySet<string> = new Set(['gable', 'hip'])
 
 export function buildShotScene(presentation: Presentation, trees: readonly Crown[] = []) {
-  const { info, parcelPoly, editor } = presentation
+  const { info, parcelPoly } = presentation
   if (!info) return
   const { houses, ground, terrain } = info
   const [x0, y0, , x1, y1, top] = info.box
@@ -48,7 +48,6 @@ export function buildShotScene(presentation: Presentation, trees: readonly Crown
     ],
     streetGround: outsideDoor(Math.max(16, Math.hypot(x1 - x0, y1 - y0) / 2 + 11)) ?? undefined,
     fov: SHOT_FOV,
-    aspect: editor.viewport.camera.aspect,
     groundAt: terrain ? presentation.groundAt : undefined,
     floor: (withGarden ?? houses.find((house) => house.entrance) ?? houses[0])?.base,
     parcel: parcelPoly,

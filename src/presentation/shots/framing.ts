@@ -11,6 +11,8 @@ import {
   directionAngle,
   fitDistance,
   floorOf,
+  fovOfHalfHeight,
+  halfHeight,
   hasArea,
   lerp,
   lookAt,
@@ -18,7 +20,7 @@ import {
   type Point3,
   parcelClearDistance,
   planOf,
-  radians,
+  SHOT_ASPECT,
   type ShotPose,
   type ShotScene,
   shotEase,
@@ -127,14 +129,14 @@ function wholeHouse(
   const { above, below } = seen
   const half = Math.min(halfHeight(WIDEST_FOV), Math.max(halfHeight(fov), seen.half))
   return {
-    fov: (2 * Math.atan(half) * 180) / Math.PI,
+    fov: fovOfHalfHeight(half),
     shift: Math.max(above / half - FILLED, Math.min(shift, FILLED - below / half)),
   }
 }
 
 /** How far the house reaches above and below the eye at a distance of 1, and half the height of a picture of it. */
 function houseInPicture(scene: ShotScene, camera: Readonly<Point3>, aim: PlanPoint) {
-  const { aspect, ground, size, hasHighCorners } = scene
+  const { ground, size, hasHighCorners } = scene
   const building = scene.building ?? drawnByHand(scene)
   if (!building) return null
   const position = planOf(camera)
@@ -154,7 +156,7 @@ function houseInPicture(scene: ShotScene, camera: Readonly<Point3>, aim: PlanPoi
   const beside = corners.map((corner) => Math.abs(dotXy(corner, leftXy(ahead))) / away(corner))
   const above = Math.max(top / Math.min(...gables.map(away)), ((hasHighCorners ? 1 : EAVES) * top) / nearest)
   const below = eye / nearest
-  const half = Math.max(Math.max(...beside) / Math.max(1, aspect), (above + below) / 2) / FILLED
+  const half = Math.max(Math.max(...beside) / SHOT_ASPECT, (above + below) / 2) / FILLED
   return { above, below, half }
 }
 
@@ -169,9 +171,7 @@ export function turned([x, y]: Readonly<PlanPoint>, angle: number): PlanPoint {
 }
 
 /** Half the width that a picture shows at a distance of 1. */
-const halfWidth = ({ aspect }: ShotScene, fov: number) => halfHeight(fov) * Math.max(1, aspect)
-
-const halfHeight = (fov: number) => Math.tan(radians(fov) / 2)
+const halfWidth = (fov: number) => halfHeight(fov) * SHOT_ASPECT
 
 const foundPlaces = new WeakMap<ShotScene, Map<string, Place>>()
 
@@ -184,7 +184,7 @@ function findPlace(
 ): Place {
   const found = foundPlaces.get(scene) ?? new Map<string, Place>()
   foundPlaces.set(scene, found)
-  const question = JSON.stringify([scene.aspect, direction, focus, options])
+  const question = JSON.stringify([direction, focus, options])
   const place = found.get(question) ?? searchPlace(scene, direction, focus, options)
   found.set(question, place)
   return place
@@ -262,8 +262,7 @@ function usualPlace(
     const silhouette = width * Math.abs(Math.cos(angle)) + depth * Math.abs(Math.sin(angle))
     const least = (tight ? depth * 0.5 : depth) + 3
     const distanceAt = (fov: number) =>
-      Math.max((silhouette * fit) / halfWidth(scene, fov), aboveEye / halfHeight(fov)) +
-      depth * (tight ? 0.25 : 0.6)
+      Math.max((silhouette * fit) / halfWidth(fov), aboveEye / halfHeight(fov)) + depth * (tight ? 0.25 : 0.6)
     const room = roomAlong(scene, direction, focus, angle, options)
     const clear = (wanted: number, fov: number) => {
       const toCamera = turned(direction, angle)
@@ -354,7 +353,7 @@ function canSee(
   for (let ahead = 1.5; ahead < 0.6 * distance; ahead += 1.5) {
     const middle = along(camera, toCamera, -ahead)
     for (const across of [-1, -0.5, 0, 0.5, 1]) {
-      const [x, y] = along(middle, leftXy(toCamera), lerp(0, ahead * 0.9 * halfWidth(scene, fov), across))
+      const [x, y] = along(middle, leftXy(toCamera), lerp(0, ahead * 0.9 * halfWidth(fov), across))
       if (blockers.some((blocker) => isInsideRing(x, y, blocker))) return false
     }
   }

@@ -1,4 +1,5 @@
 // @vitest-environment jsdom
+import { Vector3 } from 'three'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { createTestEditor, type TestEditor } from '../../editor/testing/testEditor'
 import { seededPlot } from '../../site/garden/testing/gardenPlots'
@@ -54,6 +55,27 @@ test('a shot plays to its end, rests there and starts again', () => {
   presentation.setShot('tour')
   wait(SHOT_DURATIONS.tour + 5)
   expect(shown()).toMatchObject({ playing: true, shotTime: SHOT_DURATIONS.tour + 5 })
+})
+
+test('a saved picture is taken from the place that the screen shows, and shows what lies in its middle', () => {
+  const { camera } = t.editor.viewport
+  const pictureOf = (aspect: number) => {
+    camera.aspect = aspect
+    presentation.shot('facade', 0.5)
+    const corners = [-1, 1].flatMap((x) => [-1, 1].map((y) => new Vector3(x, y, 0.5).unproject(camera)))
+    return { position: position(), lens: camera.clone(), corners }
+  }
+  const saved = pictureOf(16 / 9)
+  for (const aspect of [0.6, 1.4, 1.66, 2.4]) {
+    const { position, lens } = pictureOf(aspect)
+    expect(position).toEqual(saved.position)
+    const seen = saved.corners.map((corner) => corner.clone().project(lens))
+    const reach = [
+      Math.max(...seen.map(({ x }) => Math.abs(x))),
+      Math.max(...seen.map(({ y }) => Math.abs(y))),
+    ]
+    expect(Math.max(...reach), `${aspect}`).toBeCloseTo(1)
+  }
 })
 
 test('scripts place the shot and hold the clock', () => {

@@ -5,7 +5,7 @@
 import { clampValue } from '../../geometry/plan/planGrid'
 import type { Presentation } from '../Presentation'
 import { isShotId, SHOT_DURATIONS, type ShotId, shotCamera } from './paths'
-import { type Point3, radians } from './shotScene'
+import { fovOfHalfHeight, halfHeight, type Point3, radians, SHOT_ASPECT } from './shotScene'
 
 const FREE_FOV = 35
 /** Metres to the nearest thing that is drawn. Shots stand back, and far roads and fields flicker less for it. */
@@ -87,11 +87,11 @@ export function poseCamera(presentation: Presentation, shot: ShotId, time: numbe
   const { editor, shotScene } = presentation
   if (!shotScene) return
   const { camera } = editor.viewport
-  shotScene.aspect = camera.aspect
   const { position, target, fov, shift = 0 } = shotCamera(shot, shotScene, time)
   lookFrom(presentation, position, target)
-  Object.assign(camera, { fov, near: SHOT_NEAR })
-  presentation.lensShift = shift
+  const taller = Math.max(1, SHOT_ASPECT / camera.aspect)
+  Object.assign(camera, { fov: fovOfHalfHeight(taller * halfHeight(fov)), near: SHOT_NEAR })
+  presentation.lensShift = shift / taller
   applyLensShift(presentation)
 }
 

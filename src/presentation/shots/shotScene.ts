@@ -32,8 +32,10 @@ export interface ShotScene {
   blockers: PlanRing[] // neighbouring buildings and what else hides the house
   trees?: readonly Crown[] | undefined // of the user's own garden, tall enough to hide the house
   fov: number // degrees, as all fields of view
-  aspect: number // width over height
 }
+
+/** Width over height, as saved pictures have it: a window of another shape shows more around them, from the same place. */
+export const SHOT_ASPECT = 16 / 9
 
 export interface ShotPose {
   position: Point3
@@ -44,6 +46,11 @@ export interface ShotPose {
 }
 
 export const radians = (degrees: number): number => (degrees * Math.PI) / 180
+
+/** Half the height of a picture, at a distance of 1. */
+export const halfHeight = (fov: number): number => Math.tan(radians(fov) / 2)
+
+export const fovOfHalfHeight = (half: number): number => (2 * Math.atan(half) * 180) / Math.PI
 
 export const lerp = (a: number, b: number, p: number): number => a + (b - a) * p
 
@@ -70,9 +77,7 @@ export const sceneRadius = ({ size }: ShotScene): number => Math.max(4, Math.hyp
 
 /** From which the whole scene fits into the picture. */
 export function fitDistance(scene: ShotScene, fov: number, factor = 1): number {
-  const vertical = radians(fov)
-  const across = 2 * Math.atan(Math.tan(vertical / 2) * Math.max(0.5, scene.aspect))
-  return (sceneRadius(scene) / Math.sin(Math.min(vertical, across) / 2)) * factor
+  return (sceneRadius(scene) / Math.sin(radians(fov) / 2)) * factor
 }
 
 export const directionAngle = ([x, y]: Readonly<PlanPoint>): number => Math.atan2(y, x)

@@ -4,7 +4,7 @@ import { isInsideRing } from '../../geometry/polygon'
 import { CAMERA_SHOTS } from './catalogue'
 import { hiddenByTrees } from './hiddenByTrees'
 import { isShotId, SHOT_DURATIONS, type ShotId, shotCamera } from './paths'
-import { lerp, type Point3, radians, type ShotScene, shotEase } from './shotScene'
+import { lerp, type Point3, radians, SHOT_ASPECT, type ShotScene, shotEase } from './shotScene'
 
 const rect = (x0: number, y0: number, x1: number, y1: number): [number, number][] => [
   [x0, y0],
@@ -30,7 +30,6 @@ const SCENE: ShotScene = {
   parcel: null,
   blockers: [],
   fov: 35,
-  aspect: 16 / 9,
 }
 const IDS = Object.keys(SHOT_DURATIONS) as ShotId[]
 
@@ -109,7 +108,7 @@ test.each([
       for (const [x, y] of rect(-6, -5, 6, 5)) {
         const [dx, dy] = [x - pose.position[0], y - pose.position[1]]
         const away = dx * ax! + dy * ay!
-        expect(Math.abs(dx * ay! - dy * ax!) / away / half / SCENE.aspect, `${garden} m`).toBeLessThan(1)
+        expect(Math.abs(dx * ay! - dy * ax!) / away / half / SHOT_ASPECT, `${garden} m`).toBeLessThan(1)
         for (const z of [0, corners]) {
           const height = (z - pose.position[2]) / away / half - (pose.shift ?? 0)
           expect(Math.abs(height), `${garden} m, ${z} m high`).toBeLessThan(1)
@@ -144,7 +143,7 @@ test.each(NEIGHBOURS)('the whole house is in the picture with a neighbour $name'
   for (const id of ['facade', 'jardin', 'tour', 'drone', 'plongee'] as const) {
     for (const share of [0, 0.25, 0.5, 0.75, 1]) {
       const { position, target, fov, shift = 0 } = shotCamera(id, scene, share * SHOT_DURATIONS[id])
-      const camera = new PerspectiveCamera(fov, scene.aspect)
+      const camera = new PerspectiveCamera(fov, SHOT_ASPECT)
       camera.up.set(0, 0, 1)
       camera.position.set(...position)
       camera.lookAt(...target)
