@@ -29,6 +29,8 @@ const QUARTER = Math.PI / 2
 /** From the edge of the plot, along which hedges and fences stand. */
 const HEDGE_CLEARANCE = 1
 const DOORWAY_DEPTH = 1.5
+/** Before the front door, also where no path is laid yet. */
+const WAY_IN_DEPTH = 12
 /** Past the steps before its French windows. */
 const BEHIND_HOUSE = 2.5
 const FARTHEST_SHIFT = 20
@@ -103,6 +105,7 @@ function gardenTest(model: Model, toModel: Mat4): ((box: PlanRect) => boolean) |
   const site = analyzeGardenSite(model)
   const { virtual, lines, plants, parcel, paths, forecourts } = site
   if (virtual && lines.length + plants.length === 0) return null
+  const wayIn = { doorways: site.entrance ? [site.entrance] : [] }
   const ways = [...paths.map(({ outline }) => outline), ...forecourts]
   return (box) => {
     const ring = rectCornersWorld(toModel, box)
@@ -111,7 +114,8 @@ function gardenTest(model: Model, toModel: Mat4): ((box: PlanRect) => boolean) |
         isInsideRing(x, y, parcel),
       ) &&
       !ways.some((way) => planPolygonsOverlap(way, ring)) &&
-      !blocksDoorway(site, ring, DOORWAY_DEPTH)
+      !blocksDoorway(site, ring, DOORWAY_DEPTH) &&
+      !blocksDoorway(wayIn, ring, WAY_IN_DEPTH)
     )
   }
 }

@@ -2,11 +2,13 @@
 
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { createTestEditor, type TestEditor } from '../../editor/testing/testEditor'
+import { rectPolygon } from '../../geometry/plan/planPolygons'
 import { pointsBoundsXy } from '../../geometry/plan/planVectors'
 import { insetRect, isInsideRect, overlapArea, rectArea, rectCenter } from '../../geometry/plan/rects'
 import { setLanguage } from '../../i18n/language'
 import { readPartMetaOf } from '../../model/document/partMeta'
 import { analyzeGardenSite } from '../../site/garden/site'
+import { blocksDoorway } from '../../site/garden/siteQueries'
 import { planRect } from '../../site/scene/worldPoints'
 import { listOccupiedFootprints } from '../../site/siting/footprints'
 import { rectsOverlapWithMargin } from '../../site/siting/siteHouse'
@@ -391,6 +393,16 @@ describe('ready-made objects', () => {
     expect([x, y]).toEqual([10, 5])
     expect(z).toBeCloseTo(groundHeightAt(model, x, y)!)
     expect(z).not.toBeCloseTo(groundHeightAt(model, -20, 0)!)
+  })
+
+  test('beside the way to the front door, also where no path leads there', () => {
+    addTerrain(t.editor.model, { rise: 0 }, { size: 60, plot: 30 })
+    run([{ ...VILLA, brief: { area: 100, levels: 1, garage: false } }])
+    run([{ type: 'object', kind: 'carport', name: 'C' }])
+    const { entrance } = analyzeGardenSite(t.editor.model)
+    const { id } = [...t.editor.model.root.instances.values()].find(({ name }) => name === 'C')!
+    const carport = rectPolygon(planRect(objectBounds(t.editor.model, [id])!))
+    expect(blocksDoorway({ doorways: [entrance!] }, carport, 10)).toBe(false)
   })
 
   test('inside the garden, also while a box covers the top of the view', () => {

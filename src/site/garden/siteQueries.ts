@@ -199,7 +199,11 @@ export function lineCrosses(line: readonly Point[], area: PlanRing): boolean {
 }
 
 /** Whether something on the ring would stand before a door or French window, up to `depth` out of it. */
-export function blocksDoorway({ doorways }: GardenSite, ring: PlanRing, depth: number): boolean {
+export function blocksDoorway(
+  { doorways }: Pick<GardenSite, 'doorways'>,
+  ring: PlanRing,
+  depth: number,
+): boolean {
   return doorways.some(({ point, outward, width }) =>
     planPolygonsOverlap(ring, stripOutline(point, outward, 0, depth, width)),
   )

@@ -123,7 +123,7 @@ function findPlace(
       isAreaFree(site, ring, isWithin ? 0 : CLEARANCE) &&
       !isAcrossEdge(site, offsetRing(ring, IN_HEDGE)) &&
       !blocksDoorway(site, ring, DOORWAY_DEPTH) &&
-      !(site.entrance && blocksDoorway({ ...site, doorways: [site.entrance] }, ring, WAY_IN))
+      !(site.entrance && blocksDoorway({ doorways: [site.entrance] }, ring, WAY_IN))
     )
   }
   const stepOn = (site: GardenSite, mayHangOver = isCover(run, id)) =>
