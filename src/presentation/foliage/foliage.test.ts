@@ -1,7 +1,9 @@
-import type { BufferGeometry } from 'three'
+import { type BufferGeometry, ShaderLib, Texture } from 'three'
 import { expect, test } from 'vitest'
 import type { PlantKind } from '../landscape/records'
+import { createPresentationUniforms } from '../shaders/uniforms'
 import { atlasCell } from './atlasCells'
+import { createFoliageMaterial } from './foliageMaterial'
 import { findSprites } from './leafSet'
 import { hedgePlace } from './PresentationVegetation'
 import { buildPlantGeometry } from './plantModels'
@@ -68,4 +70,14 @@ test('a hedge climbs with the ground, up to a limit', () => {
   expect(slope(0.5).slope).toBeCloseTo(0.5 / 1.1)
   expect(slope(0.5).height).toBeCloseTo(1.675)
   expect(slope(3).slope).toBeCloseTo(1.2)
+})
+
+test('no edge of the house shines through a tree: leaves write no opacity, which the corner shade asks for', () => {
+  for (const cards of [true, false]) {
+    const shader = { ...ShaderLib.standard, uniforms: {} }
+    const material = createFoliageMaterial(createPresentationUniforms(), new Texture(), cards)
+    material.onBeforeCompile(shader as never, null as never)
+    const [, after] = shader.fragmentShader.split('#include <opaque_fragment>')
+    expect(after).toContain('gl_FragColor.a = 0.0')
+  }
 })

@@ -74,6 +74,16 @@ const DULL = /* glsl */ `
   reflectedLight.indirectSpecular *= 0.25;
 `
 
+/**
+ * Opacity tells the corner shade who takes it, see `PresentationAoPass`. What is drawn straight onto the screen has no
+ * such shade, and would let the page shine through.
+ */
+const NO_CORNER_SHADE = /* glsl */ `
+  #ifndef TONE_MAPPING
+    gl_FragColor.a = 0.0;
+  #endif
+`
+
 /** `cards` for leaf cards, cut out by the picture's opacity; otherwise for hedges and the inside of crowns. */
 export function createFoliageMaterial(
   uniforms: PresentationUniforms,
@@ -101,6 +111,7 @@ export function createFoliageMaterial(
     addAfter('fragmentShader', 'emissivemap_fragment', lightThrough(cards))
     addAfter('fragmentShader', 'lights_fragment_maps', BRIGHTER_SHADE)
     addAfter('fragmentShader', 'lights_fragment_end', DULL)
+    addAfter('fragmentShader', 'opaque_fragment', NO_CORNER_SHADE)
     if (!cards) {
       addAfter('vertexShader', 'uv_vertex', OWN_PART)
       shader.fragmentShader = shader.fragmentShader.replace('#include <map_fragment>', UNREPEATED)
