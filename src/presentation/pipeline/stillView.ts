@@ -8,6 +8,7 @@ import { highestQuickScale, LEAST_SCALE, setPixelScale } from './composer'
 
 const SLOW_MS = 250 // for a picture
 const STRIKES = 4 // slow pictures in a row: a single one may come from anything
+const PAUSE_MS = 200 // of a hand, after which it counts as having found its hour
 const REST_MS = 600 // without a change, after which the view counts as resting
 const PATIENCE_MS = 800 // for a picture at rest
 const FLUENT_MS = 250 // for one of a moving view
@@ -19,6 +20,7 @@ export class StillView {
   private lastTurn: number | null = null
   private changedAt = Number.NEGATIVE_INFINITY
   private shown: string | null = null
+  private heldUntil = 0
   private fullMs = 0 // that a picture with all its pixels takes; infinite until a slow machine has shown it
 
   /** To be called once a display frame, as long as every one of them is drawn. */
@@ -36,12 +38,22 @@ export class StillView {
     setPixelScale(presentation, LEAST_SCALE)
   }
 
+  /** To be called at each step of a slider. Only the last one is drawn: a picture of each would hold up the hand. */
+  hold(now = performance.now()) {
+    if (this.isOn) this.heldUntil = now + PAUSE_MS
+  }
+
+  isHeld(now = performance.now()): boolean {
+    return now < this.heldUntil
+  }
+
   learn(ms: number, scale: number) {
     this.fullMs = ms / scale ** 2
   }
 
   /** Whether the next picture must be drawn without anybody having asked for it. */
   wantsPicture(presentation: Presentation, now: number): boolean {
+    if (this.isHeld(now)) return false
     const { viewport } = presentation.editor
     const { playing, hour } = presentation.store.getState()
     const shown = [hour, viewport.width, viewport.height, ...viewport.camera.matrixWorld.elements].join()

@@ -5,7 +5,10 @@ import { takeInput } from './input'
 export function installHooks(presentation: Presentation) {
   const { editor, store } = presentation
   const { viewport, model } = editor
-  viewport.renderHook = presentation.render
+  viewport.renderHook = () => {
+    if (presentation.stillView.isHeld()) viewport.requestRender()
+    else presentation.render()
+  }
   presentation.cleanups.push(
     () => {
       viewport.renderHook = null

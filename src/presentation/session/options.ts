@@ -60,6 +60,7 @@ export function setHour(presentation: Presentation, wanted: number) {
   const preset = presetForHour(hour, presentation.date, presentation.place)
   presentation.store.setState({ hour, preset })
   presentation.updateSun()
+  presentation.stillView.hold()
 }
 
 export function setPreset(presentation: Presentation, preset: LightPresetId) {

@@ -77,6 +77,7 @@ beforeEach(() => {
   presentation = new Presentation(t.editor, createPresentationStore())
 })
 afterEach(() => {
+  vi.useRealTimers()
   presentation.exit()
   t.close()
   vi.restoreAllMocks()
@@ -170,6 +171,23 @@ test('without a graphics card the house is shown before the leaves are painted, 
     expect(editorView()).toEqual(before)
     vi.mocked(renderInner).mockClear()
   }
+})
+
+test('without a graphics card the hour is dragged freely, and drawn where it comes to rest', async () => {
+  graphics = 'ANGLE (Google, Vulkan 1.3.0 (SwiftShader Device), SwiftShader driver)'
+  await presentation.enter()
+  const drawn: number[] = []
+  vi.mocked(renderInner).mockImplementation(({ store }) => void drawn.push(store.getState().hour))
+  vi.useFakeTimers({ toFake: ['performance'] })
+  const nextFrames = () => new Promise((done) => setTimeout(done, 100))
+  for (const hour of [9, 10, 11, 12]) {
+    presentation.setHour(hour)
+    await nextFrames()
+    vi.advanceTimersByTime(150)
+  }
+  expect(drawn).toEqual([])
+  vi.advanceTimersByTime(50)
+  await vi.waitFor(() => expect(new Set(drawn)).toEqual(new Set([12])))
 })
 
 test('an entry that fails leaves the editor as it was, and tells who asked for it', async () => {
