@@ -6,6 +6,7 @@
  * It stays thin: what it does stands in the files beside it, as functions that take the controller.
  */
 import { Vector3 } from 'three'
+import { followLostWalls } from '../arch/edits/houseServices'
 import type { SketchPayload } from '../arch/sketch/types'
 import { invertMat4, type Mat4, transformDirection, transformPoint } from '../geometry/mat4'
 import type { Vec3 } from '../geometry/vec3'
@@ -113,7 +114,7 @@ export class EditorController {
       (x, y) => groundHeightAt(this.model, x, y) ?? 0,
     )
     this.overlay = new OverlayDrawer(this.viewport)
-    this.unsubscribeModel = this.model.subscribe(() => this.onModelChange())
+    this.unsubscribeModel = this.follow(this.model)
     this.tools = createEditorTools(this)
     this.activeTool = this.tools.select
     this.activeTool.activate?.()
@@ -187,10 +188,18 @@ export class EditorController {
     this.model = model
     keepBrush(this, before)
     this.renderer.setModel(model)
-    this.unsubscribeModel = model.subscribe(() => this.onModelChange())
+    this.unsubscribeModel = this.follow(model)
     this.contextPath = []
     this.clearSelection()
     this.activeTool.cancel?.()
+  }
+
+  private follow(model: Model) {
+    model.finishStep = (ops) => {
+      const note = followLostWalls(model, ops)
+      if (note) this.toast(note)
+    }
+    return model.subscribe(() => this.onModelChange())
   }
 
   private onModelChange() {

@@ -1,16 +1,21 @@
 /** Keeps the building services of a house clear of the openings that are cut into its walls. */
 import { invertMat4, type Mat4, multiplyMat4, transformPoint } from '../../geometry/mat4'
+import { insetRect, isInsideRect } from '../../geometry/plan/rects'
 import { NULL_LENGTH } from '../../geometry/tolerances'
 import { type Vec3, vec3 } from '../../geometry/vec3'
 import { localizeName } from '../../i18n/names/localizeName'
 import { tAiWand } from '../../i18n/texts/aiWand'
 import type { Model } from '../../model/document/model'
-import { readPartMetaOf } from '../../model/document/partMeta'
+import { definitionTypeOf, readPartMeta, readPartMetaOf } from '../../model/document/partMeta'
+import type { ModelOp } from '../../model/document/records'
 import { pointsBounds } from '../../model/faces/queries'
 import type { Bounds3 } from '../../model/mesh/records'
+import { isHouseInstance } from '../house/readHouse'
 import { generateHouseServices, type ServicesOptions } from '../services/generateHouseServices'
-import { readItemChanges, repeatItemChanges } from '../services/handEdits/movedItems'
+import { collectModelWalls } from '../services/handEdits/modelWalls'
+import { type PlacedItem, readItemChanges, repeatItemChanges } from '../services/handEdits/movedItems'
 import { wallInfo } from '../walls/wallInfo'
+import { WALL_EDIT_TOLERANCE, type WallPlacement, wallPlanRect } from '../walls/wallPlan'
 import type { OpeningRect } from './wandTarget'
 
 const SERVICE_TYPES = new Set(['mep', 'mep-ventilation', 'mep-shaft'])
@@ -44,19 +49,92 @@ export function refreshHouseServices(
   if (houseId === null || !model.hasInstance(houseId)) return null
   const services = servicesOfHouse(model, houseId)
   if (!services) return null
-  if (check && !openingsHitServices(model, houseId, check.wallPath, check.openings)) return null
-  const { definitionId } = model.instance(houseId)
   const isHit = () =>
     check !== undefined && openingsHitServices(model, houseId, check.wallPath, check.openings)
+  if (check && !isHit()) return null
+  return planAnew(model, houseId, services, 'mepUpdated', () => {
+    const wasHit = isHit()
+    return () => wasHit || !isHit()
+  })
+}
+
+/**
+ * At the end of a step that did all this: where a wall of a house was deleted or moved, nothing may hang in mid-room.
+ * Gives what `refreshHouseServices` does.
+ */
+export function followLostWalls(model: Model, ops: readonly ModelOp[]): string | null {
+  const notes = [...leftPlaces(model, ops)].map(([houseId, left]) => {
+    const services = servicesOfHouse(model, houseId)
+    const walls = collectModelWalls(model, model.instance(houseId).definitionId)
+    const isTaken = ({ m }: WallPlace) =>
+      walls.some((wall) => wall.m.every((value, i) => Math.abs(value - m[i]!) < WALL_EDIT_TOLERANCE))
+    if (!services || left.every(isTaken)) return null
+    const isOn = (
+      places: readonly WallPlace[],
+      { level, transform: [, , , , , , , , , , , , x, y] }: PlacedItem,
+    ) =>
+      places.some(
+        (place) => place.level === level && isInsideRect([x, y], insetRect(wallPlanRect(place), -ON_WALL)),
+      )
+    const isHeld = (item: PlacedItem) => !isOn(left, item) || isOn(walls, item)
+    return planAnew(model, houseId, services, 'mepFollowed', () => isHeld)
+  })
+  return notes.filter(Boolean).join(' ') || null
+}
+
+/** Between a device and the wall that it hangs on. */
+const ON_WALL = 0.08
+
+type WallPlace = WallPlacement & { level: number }
+
+/** Where walls stood before this step, by house. What was planned anew in it later knows that they are gone. */
+function leftPlaces(model: Model, ops: readonly ModelOp[]): Map<string, WallPlace[]> {
+  const found = new Map<string, WallPlace[]>()
+  const deleted = new Map(ops.flatMap((op) => (op.t === 'delDef' ? [[op.def.id, op.def] as const] : [])))
+  for (const op of ops) {
+    if (op.t === 'addInst' && definitionTypeOf(model, op.inst.definitionId) === 'mep-report') {
+      for (const { id } of model.instancesOf(op.parent)) found.delete(id)
+    }
+    const isMoved = op.t === 'setInst' && String(op.before.transform) !== String(op.after.transform)
+    const wall = op.t === 'delInst' ? op.inst : isMoved ? op.before : null
+    const meta =
+      wall && readPartMeta(model.definitions.get(wall.definitionId) ?? deleted.get(wall.definitionId))
+    if (meta?.type !== 'wall' || typeof meta.level !== 'number') continue
+    let m = wall!.transform
+    let [holder] = model.instancesOf((op as { parent: string }).parent)
+    while (holder && !isHouseInstance(model, holder.id)) {
+      m = multiplyMat4(holder.transform, m)
+      holder = model.instancesOf(model.instanceParent(holder.id))[0]
+    }
+    if (!holder) continue
+    const place = {
+      m,
+      level: meta.level,
+      length: Number(meta.length),
+      thickness: Number(meta.totalThickness ?? meta.thickness),
+    }
+    found.set(holder.id, [...(found.get(holder.id) ?? []), place])
+  }
+  return found
+}
+
+/** `isFreeNow` is asked once the services are planned, and then for each item that goes where the user had put it. */
+function planAnew(
+  model: Model,
+  houseId: string,
+  services: ServicesOptions,
+  message: 'mepUpdated' | 'mepFollowed',
+  isFreeNow: () => (item: PlacedItem) => boolean,
+): string {
+  const { definitionId } = model.instance(houseId)
   try {
     const lost = model.attempt(() => {
       const changes = readItemChanges(model, definitionId)
       generateHouseServices(model, houseId, services)
-      const wasHit = isHit()
-      return repeatItemChanges(model, definitionId, changes, { isFree: () => wasHit || !isHit() })
+      return repeatItemChanges(model, definitionId, changes, { isFree: isFreeNow() })
     })
     const names = [...new Set(lost)].map(localizeName).join(', ')
-    return tAiWand('mepUpdated') + (names && ` ${tAiWand('mepItemsLost', { names })}`)
+    return tAiWand(message) + (names && ` ${tAiWand('mepItemsLost', { names })}`)
   } catch (failure) {
     const error = (failure instanceof Error && failure.message) || tAiWand('error')
     return tAiWand('mepManual', { error })

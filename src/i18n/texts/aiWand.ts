@@ -57,7 +57,8 @@ export const tAiWand = registerMessages(
     noRoomDims: 'Pas de place libre sur le mur pour ces dimensions (ouvertures voisines, bords)',
     cannotFillOpening: 'Ouverture impossible à reboucher',
     mepUpdated: 'Réseaux de la maison mis à jour : aucune prise ni canalisation au droit de l’ouverture.',
-    mepItemsLost: 'Remis à leur place prévue : {names}.',
+    mepFollowed: 'Réseaux de la maison mis à jour : rien ne reste accroché là où il n’y a plus de mur.',
+    mepItemsLost: 'Ne sont plus où vous les aviez mis : {names}.',
     mepManual: 'Réseaux à mettre à jour à la main ({error}).',
     error: 'erreur',
 
@@ -229,7 +230,8 @@ export const tAiWand = registerMessages(
     noRoomDims: 'No free space on the wall for these dimensions (neighbouring openings, edges)',
     cannotFillOpening: 'The opening cannot be filled in',
     mepUpdated: 'House services updated: no socket or pipe in line with the opening.',
-    mepItemsLost: 'Put back in their planned places: {names}.',
+    mepFollowed: 'House services updated: nothing is left hanging where there is no wall any more.',
+    mepItemsLost: 'No longer where you had put them: {names}.',
     mepManual: 'Services to be updated by hand ({error}).',
     error: 'error',
 

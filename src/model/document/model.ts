@@ -61,6 +61,8 @@ export class Model implements DocumentStore {
   revision = 0
   readonly undoStack: ModelTransaction[] = [] // oldest first
   readonly redoStack: ModelTransaction[] = [] // the next one to redo last
+  /** Called at the end of each step with all that it did: what it changes in turn is undone together with the step. */
+  finishStep: ((ops: readonly ModelOp[]) => void) | null = null
   private open: ModelTransaction | null = null
   private depth = 0
   private replaying = false
@@ -113,7 +115,10 @@ export class Model implements DocumentStore {
     let result: T
     try {
       result = fn()
-      if (this.depth === 1) this.assertShowable()
+      if (this.depth === 1) {
+        this.finishStep?.([...this.assertOpen().ops])
+        this.assertShowable()
+      }
     } catch (failure) {
       if (--this.depth === 0) this.rollback()
       throw failure

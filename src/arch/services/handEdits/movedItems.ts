@@ -2,7 +2,7 @@
  * Sockets, radiators and whatever else of the building services the user moved, added or took away. Where each was
  * put is kept beside the report, so that services that are planned anew get these changes back.
  */
-import { type Mat4, multiplyMat4, translationXYZ } from '../../../geometry/mat4'
+import { IDENTITY_MAT4, type Mat4, multiplyMat4, translationXYZ } from '../../../geometry/mat4'
 import { round3 } from '../../../geometry/plan/planGrid'
 import { SAME_PLACE } from '../../../geometry/tolerances'
 import type { Model } from '../../../model/document/model'
@@ -11,7 +11,7 @@ import type { Instance } from '../../../model/document/records'
 import type { ServiceGroup } from '../builder/records'
 import { cheapest } from '../plan/cheapest'
 
-interface PlacedItem {
+export interface PlacedItem {
   system: ServiceGroup
   level: number
   kind: string // the name of its component
@@ -69,34 +69,35 @@ export function readItemChanges(model: Model, houseDef: string): ItemChange[] {
 
 /**
  * Does it again to services that were planned anew, and gives the names of items for which that can't be done.
- * `way` leads from the old house to this one. What is fixed to a wall stays on it.
+ * For a house that is built anew, `way` leads to it from the old one: what is fixed to a wall stays on it, and an item
+ * whose planned place has no equal there may have lost its room. In the same house every item goes where it was.
  */
 export function repeatItemChanges(
   model: Model,
   houseDef: string,
   changes: readonly ItemChange[],
-  { way = translationXYZ(0, 0), isFree = () => true }: { way?: Mat4; isFree?: () => boolean } = {},
+  { way, isFree = () => true }: { way?: Mat4; isFree?: (item: PlacedItem) => boolean } = {},
 ): string[] {
   const planned = listItems(model, houseDef)
   const groups = new Map(planned.map(({ system, level, group }) => [`${system} ${level}`, group]))
+  const moved = (place: Mat4) => (way ? multiplyMat4(way, place) : place)
   return changes.flatMap(({ before, now }) => {
-    const item = before && takeNearest(planned, { ...before, transform: multiplyMat4(way, before.transform) })
+    const item = before && takeNearest(planned, { ...before, transform: moved(before.transform) })
     if (!now) {
       if (item) model.removeInstance(item.instance.id)
       return []
     }
     const { instance } = now
-    const transform = multiplyMat4(way, instance.transform)
-    if (!before) {
-      const group = groups.get(`${now.system} ${now.level}`)
-      if (group) model.addInstance(group, instance.definitionId, { ...instance, transform })
-      return group ? [] : [instance.name]
-    }
-    if (!item) return [instance.name]
-    const beyond = outOfWall(item.transform, multiplyMat4(way, before.transform))
-    model.updateInstance(item.instance.id, { transform: multiplyMat4(beyond, transform) })
-    if (isFree()) return []
-    model.updateInstance(item.instance.id, { transform: item.instance.transform })
+    const group = groups.get(`${now.system} ${now.level}`)
+    if (!group || (way && before && !item)) return [instance.name]
+    const beyond = way && item ? outOfWall(item.transform, moved(before!.transform)) : IDENTITY_MAT4
+    const transform = multiplyMat4(beyond, moved(instance.transform))
+    const { id } = item
+      ? model.updateInstance(item.instance.id, { transform })
+      : model.addInstance(group, instance.definitionId, { ...instance, transform })
+    if (isFree(now)) return []
+    if (item) model.updateInstance(id, { transform: item.instance.transform })
+    else model.removeInstance(id)
     return [instance.name]
   })
 }
