@@ -51,7 +51,7 @@ const DOOR_COSTS: Readonly<Record<RoomUsage, { toRoom: number; toGarage: number 
 }
 
 const SERVICE_USAGES: ReadonlySet<RoomUsage> = new Set([...WASHROOM_USAGES, ...CUPBOARD_USAGES])
-const PRIVATE_USAGES = usagesWith(({ crossed }) => crossed === 'never')
+export const PRIVATE_USAGES = usagesWith(({ crossed }) => crossed === 'never')
 const NARROW_DOOR_USAGES = usagesWith(({ door }) => door === 'narrow' || door === 'closet')
 
 interface DoorCandidate {

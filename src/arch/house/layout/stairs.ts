@@ -13,7 +13,7 @@ import { PLAN_EPSILON, SAME_PLACE } from '../../../geometry/tolerances'
 import { CIRCULATION_USAGES, type RoomUsage, type UsageWith } from '../catalogue/usages'
 import type { LayoutFinding } from '../findings'
 import type { LevelPlan, LevelWork, PlanStair, SharedPiece, Side, StairFlight } from '../records'
-import { doorCandidate, MIN_DOOR } from './doors'
+import { doorCandidate, MIN_DOOR, PRIVATE_USAGES } from './doors'
 import { isAtLeast, lengthOf } from './openingSpans'
 import { type StairShape, stairShapes } from './stairShapes'
 
@@ -70,7 +70,7 @@ export function layoutStairs(
   const fronts = rankFronts(stairSideWeights(upperWork, upper), stairSideWeights(lowerWork, lower))
   const shapes = stairShapes(footprint, fronts, { count, riser: rise / count })
   const { steep, ...shape } = bestShape(shapes, ({ bottomZone, topZone }) =>
-    Math.min(accessAt(lowerWork, lower, bottomZone), accessAt(upperWork, upper, topZone)),
+    Math.min(accessAt(lowerWork, lower, bottomZone, 'foot'), accessAt(upperWork, upper, topZone, 'head')),
   )
   if (steep) findings.push({ kind: 'stairs-steep', level, room: lowerRoom.name })
   return { lower, upper, level, rise, footprint, headroom: Infinity, ...shape }
@@ -90,10 +90,14 @@ function bestShape(shapes: Iterable<StairShape>, accessOf: (shape: StairShape) =
   return best!
 }
 
-/** 0: no door can lead to that end of the stairs; 1: one can; 2: one from a room that one passes through anyway. */
-function accessAt(work: LevelWork, stairs: number, zone: PlanRect): number {
-  const reached = work.plan.rooms.filter(({ index }) => {
-    const candidate = index !== stairs && doorCandidate(work, stairs, index, [zone])
+/**
+ * 0: no door can lead to that end of the stairs; 1: one can; 2: one from a room that one passes through anyway. Who
+ * comes up can step into a bedroom, but nobody goes up through one.
+ */
+function accessAt(work: LevelWork, stairs: number, zone: PlanRect, end: 'foot' | 'head'): number {
+  const reached = work.plan.rooms.filter(({ index, usage }) => {
+    if (index === stairs || (end === 'foot' && PRIVATE_USAGES.has(usage))) return false
+    const candidate = doorCandidate(work, stairs, index, [zone])
     return candidate && isAtLeast(lengthOf(candidate.interval), MIN_DOOR.strict)
   })
   if (reached.length === 0) return 0

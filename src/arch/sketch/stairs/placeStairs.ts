@@ -1,6 +1,6 @@
 /**
- * Finds a place for the staircase of a sketch with two levels: where it takes circulation rather than
- * bedrooms, leaves the rooms whole, and can be reached on both floors.
+ * Finds a place for the staircase of a sketch with two levels: the one that was left free for it, else where it
+ * takes circulation rather than bedrooms, leaves the rooms whole, and can be reached on both floors.
  *
  * A score by areas ranks all places; only the best ones are built and laid out, which costs a
  * thousand times more, and judged by the generator as well.
@@ -15,6 +15,7 @@ import {
   sharedEdgeLength,
 } from '../../../geometry/plan/rects'
 import { PLAN_EPSILON, ROUNDING_SLACK } from '../../../geometry/tolerances'
+import { alignSides } from '../convert/alignSides'
 import { cutAreaInRect } from '../cornerCuts'
 import { addSketchRoom, deleteSketchRoom } from '../edits'
 import { lostRooms } from '../lostRooms'
@@ -31,6 +32,7 @@ import {
   UPPER_RULES,
   uncoveredArea,
 } from './cost'
+import { isFree, placesLeftFree } from './leftFree'
 import { rescoreStairs } from './rescore'
 
 const SIZES = [
@@ -40,25 +42,29 @@ const SIZES = [
 ] as const
 const MIN_ZONE = 2
 const LAID_OUT = 40
+/** For each floor on which a place was left free: more than comfortable stairs elsewhere are worth. */
+const LEFT_FREE = 150
 /** Square metres of a staircase that may lie outside the rooms or in a cut corner. */
 const MAX_OUTSIDE = 0.001
 
 /** Null when the sketch needs no staircase or has no place for one. */
-export function placeStairs(sketch: Sketch): Sketch | null {
-  if (sketchLevelCount(sketch) < 2 || sketch.rooms.some(isStairs)) return null
+export function placeStairs(drawn: Sketch): Sketch | null {
+  if (sketchLevelCount(drawn) < 2 || drawn.rooms.some(isStairs)) return null
+  const sketch = alignSides(drawn)
   const below = partsOnLevel(sketch, 0)
   const above = partsOnLevel(sketch, 1)
   const zone = commonZone(below, above)
-  if (!zone) return null
   const lines = [...below, ...above]
-  const best = bestPlace(sketch, possiblePlaces(lines, zone))
-  if (best && best.total < CRAMPED_ROOM) return best.sketch
+  const best = bestPlace(sketch, zone ? possiblePlaces(lines, zone) : [])
+  if (best && best.total < CRAMPED_ROOM) return addPlacedStairs(drawn, best.rect)
+  if (!zone) return null
   // Where the upper floor is too small to spare the place, the staircase stands beside its rooms.
   const beside = possiblePlaces(lines, rectsBounds(below)!).filter((rect) =>
     above.some((part) => sharedEdgeLength(rect, part) >= MIN_ACCESS_EDGE - PLAN_EPSILON),
   )
   const other = bestPlace(sketch, beside)
-  return (best && (!other || best.total <= other.total) ? best : other)?.sketch ?? null
+  const chosen = best && (!other || best.total <= other.total) ? best : other
+  return chosen && addPlacedStairs(drawn, chosen.rect)
 }
 
 /**
@@ -98,27 +104,34 @@ function partsOnLevel({ rooms }: Sketch, level: SketchLevel): SketchRect[] {
   return rooms.filter((room) => isLivedIn(room) && room.level === level).flatMap(({ rects }) => rects)
 }
 
-function bestPlace(sketch: Sketch, places: readonly SketchRect[]): { sketch: Sketch; total: number } | null {
+function bestPlace(
+  sketch: Sketch,
+  places: readonly SketchRect[],
+): { rect: SketchRect; total: number } | null {
   const rooms = sketch.rooms.filter(isLivedIn)
   const ground = rooms.filter(({ level }) => level === 0)
   const upper = rooms.filter(({ level }) => level === 1)
   const below = ground.flatMap(({ rects }) => rects)
   const above = upper.flatMap(({ rects }) => rects)
+  const leftFree = placesLeftFree(sketch)
+  const freeFloors = (rect: SketchRect) =>
+    leftFree.includes(rect) ? [below, above].filter((parts) => isFree(rect, parts)).length : 0
   const scorePlace = (rect: SketchRect) =>
     stairsCost(rect, ground, GROUND_RULES) +
     stairsCost(rect, upper, UPPER_RULES) +
-    0.5 * uncoveredArea(rect, above) +
+    0.5 * uncoveredArea(rect, above) -
+    LEFT_FREE * freeFloors(rect) +
     1e-4 * (rect[0] + rect[1]) // among equals the one nearest to the south-west
-  const ranked = places
-    .filter((rect) => uncoveredArea(rect, below) < MAX_OUTSIDE && cutAreaInRect(rooms, rect) <= MAX_OUTSIDE)
+  const ranked = [...leftFree, ...places.filter((rect) => uncoveredArea(rect, below) < MAX_OUTSIDE)]
+    .filter((rect) => cutAreaInRect(rooms, rect) <= MAX_OUTSIDE)
     .map((rect) => ({ rect, score: scorePlace(rect) }))
     .sort((a, b) => a.score - b.score)
-  let best: { sketch: Sketch; total: number } | null = null
+  let best: { rect: SketchRect; total: number } | null = null
   for (const { rect, score } of ranked.slice(0, LAID_OUT)) {
     if (best && score >= best.total) break // the house only adds to a score
     const withStairs = addPlacedStairs(sketch, rect)
     const total = score + rescoreStairs(withStairs) + LOST_ROOM * lostRooms(withStairs).length
-    if (!best || total < best.total - ROUNDING_SLACK) best = { sketch: withStairs, total }
+    if (!best || total < best.total - ROUNDING_SLACK) best = { rect, total }
   }
   return best
 }
