@@ -118,7 +118,7 @@ export const tAiSite = registerMessages(
     noDrive: 'Garage inaccessible en voiture : terrain trop raide ou construit devant sa porte',
     garageCutOff: 'Garage inaccessible en voiture : pas de place pour sa rampe sur la parcelle',
     inOldBuilding:
-      'La maison traverse un bâtiment existant : choisissez-la plus petite, ou masquez le calque « Bâti existant »',
+      'La maison traverse un bâtiment existant : choisissez-la plus petite, ou masquez le calque « Bâti existant » (mode Expert, onglet « Calques »)',
     windowsInEarth:
       'Des fenêtres donnent contre un mur de terre ou des marches : déplacez la maison ou choisissez-la plus petite',
     entranceBarred:
@@ -271,7 +271,7 @@ export const tAiSite = registerMessages(
     noDrive: 'No car can reach the garage: the ground before it is too steep or built over',
     garageCutOff: 'No car can reach the garage: there is no room for its ramp on the plot',
     inOldBuilding:
-      'The house runs through an existing building: make it smaller, or hide the layer “Existing buildings”',
+      'The house runs through an existing building: make it smaller, or hide the layer “Existing buildings” (Expert mode, tab “Layers”)',
     windowsInEarth:
       'Some windows look straight at a wall of earth or at steps: move the house or make it smaller',
     entranceBarred:

@@ -237,6 +237,11 @@ testLeft([
     said: { fr: 'les plans en PDF', en: 'the plans as a PDF' },
   },
   {
+    fr: 'Supprime les bâtiments existants',
+    en: 'Remove the existing buildings',
+    said: { fr: 'calque « Bâti existant »', en: 'layer “Existing buildings”' },
+  },
+  {
     fr: 'Plus sinueux le banc',
     en: 'The bench more winding',
     stands: ['house', 'bench'],

@@ -37,6 +37,10 @@ export const TEXTS = {
     fr: 'Le relief vient avec votre parcelle : ouvrez « Terrain réel » et donnez son adresse.',
     en: 'The relief comes with your plot: open “Real terrain” and give its address.',
   },
+  buildings: {
+    fr: 'Les bâtiments déjà construits sont dans le calque « Bâti existant » : masquez-le en mode Expert, onglet « Calques ».',
+    en: 'What was built there already is on the layer “Existing buildings”: hide it in Expert mode, in the tab “Layers”.',
+  },
   /** Of what stands there. */
   changeable: { fr: '{what} : je peux changer {list}.', en: '{what}: I can change {list}.' },
   plain: {

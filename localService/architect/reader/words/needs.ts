@@ -16,6 +16,10 @@ export const NEEDS = {
     fr: 'en pente, dénivelé, talus, terrassement, colline, butte, pas plat, terrain pentu, le terrain descend, le terrain monte',
     en: 'slope, slopes, sloping, hillside, isn’t flat, not flat, uneven, embankment, drops about, terraced garden, terracing',
   },
+  buildings: {
+    fr: 'bâtiment existant, bâtiments existants, bâti existant, bâtiments autour, bâtiments voisins, bâtiments, maisons des voisins, maisons voisines, maison du voisin',
+    en: 'existing building, existing buildings, buildings around, other buildings, buildings, neighbours’ houses, neighbour’s house, neighbouring houses',
+  },
   rooms: {
     fr: 'chambre en bas, chambre au rez-de-chaussée, chambre au rdc, chambre en plus, chambre de plus, chambre parentale, suite parentale, cloison, agencement',
     en: 'downstairs bedroom, bedroom downstairs, bedroom on the ground floor, sleep downstairs, somewhere to sleep, whole downstairs, layout, partition, extension',
@@ -85,7 +89,7 @@ type Need = keyof typeof NEEDS
 
 /** Where else it is found. */
 export const TOOLS_FOR: Partial<Record<Need, TextKey>> = {
-  ...{ look: 'photographic', papers: 'papers', relief: 'relief', rooms: 'sketch' },
+  ...{ look: 'photographic', papers: 'papers', relief: 'relief', rooms: 'sketch', buildings: 'buildings' },
 }
 
 /** To a question they are seen, and not built. */
