@@ -226,6 +226,12 @@ test('"undo" takes back what the architect did last, and once more what it did b
   expect(await say('Undo')).toMatch(/Ctrl\+Z|⌘Z/)
   expect(objects()).toBe(1)
   expect(requests).toHaveLength(2)
+
+  const reopened = startTalk()
+  reopened.talk.submitAiRequest('Undo', 'build')
+  await settle()
+  expect(reopened.last().message).toMatch(/^Undone: “AI: .* cube”/)
+  expect(objects()).toBe(0)
 })
 
 test('a late answer is not applied to another project', async () => {

@@ -125,11 +125,13 @@ export class AiConversation {
   private isUntouched = ({ model, revision }: AiExchange) =>
     model === this.editor.model && revision === model.revision
 
-  undoAi(exchange: AiExchange): void {
+  /** Without an exchange: one that was forgotten when the box closed. */
+  undoAi(exchange?: AiExchange): void {
     const { editor } = this
     const target = getWandTarget(editor)
     editor.cancelOperation() // or the active tool would take back a step of its own
-    if (this.isUntouched(exchange)) {
+    if (!exchange) editor.undo()
+    else if (this.isUntouched(exchange)) {
       editor.undo()
       this.update(exchange.id, { revision: undefined })
       const before = this.before(exchange).findLast(({ revision }) => revision === exchange.revisionBefore)
@@ -191,7 +193,9 @@ export class AiConversation {
   private undoLast(): Ending {
     const { undoLabel } = this.editor.model
     const last = this.exchanges.findLast(this.isUntouched)
-    if (!last || undoLabel === null)
+    const hasDone = this.exchanges.some(({ report }) => report)
+    const isForgotten = !hasDone && undoLabel?.startsWith(undoLabelOf('')) // the box was closed since
+    if (undoLabel === null || !(last || isForgotten))
       return { status: 'done', message: tAiBox('undoYours', { keys: formatShortcut('⌘Z') }) }
     this.undoAi(last)
     return { status: 'done', message: tAiBox('undone', { label: undoLabel, keys: formatShortcut('⇧⌘Z') }) }
