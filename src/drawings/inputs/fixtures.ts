@@ -2,7 +2,8 @@
 import { servicesOfHouse } from '../../arch/edits/houseServices'
 import { isHouseInstance } from '../../arch/house/readHouse'
 import type { HouseLayout } from '../../arch/house/records'
-import { isFixtureKind } from '../../arch/services/catalogue/fixtures'
+import { ARCH_LAYERS } from '../../arch/layers'
+import { fixtureSpecOf, isFixtureKind } from '../../arch/services/catalogue/fixtures'
 import { previewHouseFixtures } from '../../arch/services/previewHouseFixtures'
 import { IDENTITY_MAT4, invertMat4, type Mat4, multiplyMat4, placementMat4 } from '../../geometry/mat4'
 import { isInsideRect } from '../../geometry/plan/rects'
@@ -29,7 +30,8 @@ export function standingFixtures(
       const meta = readPartMetaOf(model, instance.definitionId)
       if (meta?.type !== 'fixture') return fixturesIn(instance.definitionId, transform)
       const kind = String(meta.kind)
-      return isFixtureKind(kind) ? [{ kind, transform }] : []
+      const isDrawn = isFixtureKind(kind) && fixtureSpecOf(kind).layer === ARCH_LAYERS.furniture.id
+      return isDrawn ? [{ kind, transform }] : []
     })
   return fixturesIn(ROOT_ID, invertMat4(toWorld) ?? IDENTITY_MAT4).filter(({ transform }) =>
     levelAt(layout, transform[14])?.rooms.some(({ rect }) =>

@@ -98,6 +98,11 @@ test('a partition that was drawn, copied or moved is on the plan of its house, w
   expect(drawn()).toEqual([1, start + 0.3, start + 0.6].map(round3).sort())
 })
 
+function findPlumbing(model: Model, houseDef: string) {
+  const [plumbing] = [...model.def(houseDef).instances.values()].filter(({ name }) => name === 'Plomberie')
+  return findPart(model, plumbing!.definitionId, 'mep-level')!.def
+}
+
 test('a house with plumbing is drawn with the fixtures that it has now', () => {
   const model = new Model()
   const house = buildHouseModel(model, nestedGroups(model, 1), HOUSE)
@@ -106,10 +111,10 @@ test('a house with plumbing is drawn with the fixtures that it has now', () => {
       .houses[0]!.fixtures.map(({ kind, transform }) => `${kind} at ${round3(transform[12])}`)
       .sort()
   const planned = drawn()
-  generateHouseServices(model, house.id, { water: true })
+  generateHouseServices(model, house.id)
   expect(drawn()).toEqual(planned)
 
-  const group = findPart(model, findPart(model, house.definitionId, 'mep')!.def.id, 'mep-level')!.def
+  const group = findPlumbing(model, house.definitionId)
   const [toilet, sink] = [/^WC/, /^Évier/].map((name) =>
     [...group.instances.values()].find((part) => name.test(part.name)),
   )
