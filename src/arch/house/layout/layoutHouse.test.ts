@@ -1,9 +1,14 @@
 import { describe, expect, test } from 'vitest'
+import { planSegmentsCross } from '../../../geometry/plan/planPolygons'
+import type { PlanPoint } from '../../../geometry/plan/planVectors'
 import type { PlanRect } from '../../../geometry/plan/rects'
 import type { RoomUsage } from '../catalogue/usages'
+import { planHouse } from '../planner/planHouse'
 import { normalizeHouseProgram } from '../program/normalizeHouseProgram'
 import type { HouseLayout, LevelPlan, ProgramCut, ProgramRoom } from '../records'
+import { seededBrief } from '../testing/briefs'
 import { layoutFaults } from '../testing/layoutFaults'
+import { type DoorLeaf, hangDoors } from './doorLeaves'
 import { layoutHouse } from './layoutHouse'
 import { levelElevations } from './levels'
 import { stairHeadroom } from './stairs'
@@ -165,6 +170,35 @@ describe('doors', () => {
   for (const { name, rooms, more, warning } of WARNINGS) {
     test(`warning: ${name}`, () => expect(layout([rooms], more).warnings).toEqual([warning]))
   }
+
+  test('no leaf hits another, and toilets and cupboards keep their floor', () => {
+    const tipsOf = ({ hinge, open, closed }: DoorLeaf) =>
+      [5, 20, 35, 50, 65, 80].map((degrees): PlanPoint => {
+        const [up, along] = [Math.sin((degrees * Math.PI) / 180), Math.cos((degrees * Math.PI) / 180)]
+        const at = (k: 0 | 1) => hinge[k] + up * (open[k] - hinge[k]) + along * (closed[k] - hinge[k])
+        return [at(0), at(1)]
+      })
+    const faults = Array.from({ length: 100 }, (_, seed) =>
+      layoutHouse(planHouse(seededBrief(seed))),
+    ).flatMap(({ levels }, seed) =>
+      levels.flatMap((level) => {
+        const leaves = hangDoors(level)
+        const inside = leaves.filter(({ room }) => level.rooms[room]!.usage === 'wc')
+        const hits = leaves.flatMap((leaf, i) =>
+          leaves
+            .slice(i + 1)
+            .filter(({ opening }) => opening !== leaf.opening)
+            .filter((other) =>
+              tipsOf(leaf).some((tip) =>
+                tipsOf(other).some((end) => planSegmentsCross(leaf.hinge, tip, other.hinge, end)),
+              ),
+            ),
+        )
+        return [...inside, ...hits].map(({ room }) => `${seed}: ${level.rooms[room]!.name}`)
+      }),
+    )
+    expect(faults).toEqual([])
+  })
 })
 
 test.each<{ name: string; rooms: Room[] }>([

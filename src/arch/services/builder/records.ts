@@ -9,6 +9,7 @@
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
 import type { PlanRect } from '../../../geometry/plan/rects'
 import type { Vec3 } from '../../../geometry/vec3'
+import type { DoorLeaf } from '../../house/layout/doorLeaves'
 import type { SideOpening } from '../../house/layout/sides'
 import type { Interval, LevelPlan, PlanRoom, PlanWall, Side } from '../../house/records'
 import type { EquipmentKind } from '../catalogue/equipment'
@@ -22,6 +23,7 @@ export interface LevelContext {
   index: number
   zf: number // finished floor
   zc: number // ceiling
+  leaves: DoorLeaf[]
   rooms: RoomContext[] // as in the plan
   links: RoomLink[]
 }

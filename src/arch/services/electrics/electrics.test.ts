@@ -55,6 +55,16 @@ test('rooms get their sockets, lights and switches', () => {
   expect(count('light')).toEqual([7, 1, 1, 1, 1, 1])
 })
 
+test('the switch stands beside the lock of a front door that was hung the other way, for the toilet’s', () => {
+  const devices = collectElectricDevices(planned(planHouse(seededBrief(9))))
+  const { rc, wall } = devices.find(
+    (device) => isPlain('switch')(device) && device.rc.room.usage === 'entry',
+  )!
+  const { hinge, closed } = rc.lv.leaves.find(({ opening }) => opening.role === 'entrance')!
+  expect(wall!.side).toBe('N')
+  expect(Math.abs(wall!.s - closed[0])).toBeLessThan(Math.abs(wall!.s - hinge[0]))
+})
+
 test(
   'in any house devices are within reach: not behind fixtures, in risers or beside a bath',
   () => {

@@ -10,7 +10,7 @@ import type { Side } from '../../house/records'
 import type { ElectricDevice, RoomContext, WallPosition } from '../builder/records'
 import { roomName } from '../names'
 import { cheapest } from '../plan/cheapest'
-import { manhattanDistance, pointOnSide } from '../plan/sides'
+import { alongSide, manhattanDistance, pointOnSide } from '../plan/sides'
 import { tArchMep } from '../texts/mep'
 import { clearLightPoint } from './ceiling'
 import type { DeviceList } from './DeviceList'
@@ -121,12 +121,14 @@ export function findSpotBesideDoor(list: DeviceList, rc: RoomContext, door: Door
 
 const DOOR_DISTANCE = 0.19
 
-/** The side with more wall comes first: the leaf is hung on the other one, and would hide the switch. */
-function spotsBesideDoor({ interior }: RoomContext, { side, a, b }: Door): WallPosition[] {
+/** Away from the hinge of a leaf that opens into the room, which would hide the switch; else where there is more wall. */
+function spotsBesideDoor({ interior, lv, room }: RoomContext, { side, a, b, opening }: Door): WallPosition[] {
   const [lo, hi] = sideSpan(interior, side)
   const before = { side, s: round4(a - DOOR_DISTANCE) }
   const beyond = { side, s: round4(b + DOOR_DISTANCE) }
-  return a - lo > hi - b + PLAN_EPSILON ? [before, beyond] : [beyond, before]
+  const leaf = lv.leaves.find((one) => one.opening === opening && one.room === room.index)
+  const isBefore = leaf ? alongSide(side, leaf.hinge) > (a + b) / 2 : a - lo > hi - b + PLAN_EPSILON
+  return isBefore ? [before, beyond] : [beyond, before]
 }
 
 export function hasWaterZones({ room }: RoomContext): boolean {

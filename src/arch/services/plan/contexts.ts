@@ -5,6 +5,7 @@
 import { subtractIntervals } from '../../../geometry/plan/intervals'
 import type { PlanRect } from '../../../geometry/plan/rects'
 import { PLAN_EPSILON } from '../../../geometry/tolerances'
+import { hangDoors } from '../../house/layout/doorLeaves'
 import { floorBounds, OPPOSITE_SIDE, roomOpeningsBySide, SIDES, sideSpan } from '../../house/layout/sides'
 import type { HouseLayout, Interval, LevelPlan, PlanRoom, PlanWall, Side } from '../../house/records'
 import type { LevelContext, RoomContext, RoomLink, WallFace } from '../builder/records'
@@ -31,6 +32,7 @@ export function buildLevelContexts(
       index: plan.index,
       zf: plan.z,
       zc: plan.z + plan.height,
+      leaves: hangDoors(plan),
       rooms: [],
       links: [],
     }
@@ -47,7 +49,7 @@ export function buildLevelContexts(
         openings: roomOpeningsBySide(plan, room),
         floor: !voids.has(room.index),
         plenum: !feet.has(room.index),
-        keepClear: doorKeepClearZones(plan, whole, roomOpeningsBySide(plan, whole)),
+        keepClear: doorKeepClearZones(lv.leaves, whole, roomOpeningsBySide(plan, whole)),
         busy: bySide(() => []),
         foot: [],
         avoid: [],

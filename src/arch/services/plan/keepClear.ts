@@ -1,9 +1,9 @@
 /** The floor in front of doors, passages and French windows, where nothing may stand. */
 
 import { intersectRects, type PlanRect } from '../../../geometry/plan/rects'
-import { usagesWith } from '../../house/catalogue/usages'
+import type { DoorLeaf } from '../../house/layout/doorLeaves'
 import { SIDES, type SideOpening } from '../../house/layout/sides'
-import type { LevelPlan, PlanOpening, PlanRoom, Side } from '../../house/records'
+import type { PlanOpening, PlanRoom, Side } from '../../house/records'
 import { rectAgainstSide } from './sides'
 
 /** Glazing down to here is a way out. */
@@ -15,39 +15,25 @@ const STANDING_DEPTH = 0.3
 const MAX_LEAF_DEPTH = 0.95
 const WHOLE_ROOM = 99
 
-const CLOSET_USAGES = usagesWith(({ door }) => door === 'closet')
-
 export function doorKeepClearZones(
-  plan: LevelPlan,
+  leaves: readonly DoorLeaf[],
   room: PlanRoom,
   openings: Readonly<Record<Side, readonly SideOpening[]>>,
 ): PlanRect[] {
   return SIDES.flatMap((side) =>
     openings[side].flatMap(({ a, b, opening }): PlanRect[] => {
       if (opening.kind === 'window' && opening.sill > FRENCH_WINDOW_SILL) return []
-      const size = { width: b - a + 2 * SIDE_MARGIN, depth: clearDepth(plan, room, opening) }
+      const size = { width: b - a + 2 * SIDE_MARGIN, depth: clearDepth(leaves, room, opening) }
       const inside = intersectRects(rectAgainstSide(room.interior, side, (a + b) / 2, size), room.interior)
       return inside ? [inside] : []
     }),
   )
 }
 
-function clearDepth(plan: LevelPlan, room: PlanRoom, opening: PlanOpening): number {
+function clearDepth(leaves: readonly DoorLeaf[], room: PlanRoom, opening: PlanOpening): number {
   if (opening.role === 'garage') return WHOLE_ROOM
   if (opening.kind !== 'door') return PASSAGE_DEPTH
-  const swingsIn = roomsSweptByDoor(plan, opening).includes(room.index)
+  const leaf = leaves.find((one) => one.opening === opening)
+  const swingsIn = !leaf || leaf.room === room.index
   return swingsIn ? Math.min(MAX_LEAF_DEPTH, opening.width + 0.05) : STANDING_DEPTH
-}
-
-/**
- * The rooms that a door's leaf may swing into. Doors open into the room they lead to, except those of
- * toilets and cupboards, which are too small for it.
- */
-export function roomsSweptByDoor({ rooms, openings }: LevelPlan, opening: PlanOpening): number[] {
-  if (opening.role === 'entrance' || opening.rooms.length < 2) return opening.rooms
-  const index = openings.indexOf(opening)
-  const served = opening.rooms.find((room) => rooms[room]!.access === index)
-  if (served === undefined) return opening.rooms
-  const opensOutwards = CLOSET_USAGES.has(rooms[served]!.usage)
-  return opensOutwards ? opening.rooms.filter((room) => room !== served) : [served]
 }

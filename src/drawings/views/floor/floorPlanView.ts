@@ -10,7 +10,6 @@ import { titleOfHouse } from '../../titles'
 import { type DimensionChain, drawChains } from '../chains'
 import type { Obstacle } from '../placeBox'
 import { planDimensions } from './dimensions'
-import { doorLeaves } from './doorLeaves'
 import { drawFixtureSymbols, drawFixtureWords, FIXTURE_WEIGHT, fixtureBounds } from './fixtures'
 import { drawInteriorDimensions } from './interiorDimensions'
 import { FLOOR_PLAN_MARGIN, type LevelOnPaper, levelOnPaper } from './levelOnPaper'
@@ -65,7 +64,10 @@ function drawFloorPlan(page: PdfPage, plan: LevelOnPaper, { cuts }: FloorPlanOpt
   const obstacles = [
     ...fixtures.map((fixture) => ({ rect: plan.rectAt(fixtureBounds(fixture)), weight: FIXTURE_WEIGHT })),
     ...stairObstacles(plan, stairs),
-    ...doorObstacles(plan),
+    ...plan.leaves.map(({ open, closed }) => ({
+      rect: pointsBoundsXy([plan.at(open), plan.at(closed)]),
+      weight: 1,
+    })),
     ...plan.drawn.map(({ footprint }) => ({
       rect: pointsBoundsXy(footprint.map(plan.at)),
       weight: FIXTURE_WEIGHT,
@@ -108,16 +110,6 @@ function stairObstacles(plan: LevelOnPaper, stairs: readonly StairOnPlan[]): Obs
     ...flights.map(({ flight }) => ({ rect: plan.rectAt(flight.rect), weight: 2 })),
     ...(word ? [{ rect: word.box, weight: 10 }] : []),
   ])
-}
-
-function doorObstacles({ level, walls, at }: LevelOnPaper): Obstacle[] {
-  const leaves = walls.flatMap((wall) =>
-    wall.openings
-      .map((index) => level.openings[index]!)
-      .filter(({ kind, role }) => kind === 'door' && role !== 'garage')
-      .flatMap((opening) => doorLeaves(level, opening, wall)),
-  )
-  return leaves.map(({ open, closed }) => ({ rect: pointsBoundsXy([at(open), at(closed)]), weight: 1 }))
 }
 
 const AIR_AROUND_LINES = 0.8

@@ -1,4 +1,5 @@
 /** One level of a house and where it lies on its view: what every part of a floor plan is drawn from. */
+import { type DoorLeaf, hangDoors } from '../../../arch/house/layout/doorLeaves'
 import type { LevelPlan, PlanWall } from '../../../arch/house/records'
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
 import { type PlanRect, rectsBounds } from '../../../geometry/plan/rects'
@@ -16,6 +17,7 @@ export interface LevelOnPaper {
   house: PlanHouse
   level: LevelPlan
   walls: PlanWall[] // without those that were deleted or moved by hand
+  leaves: DoorLeaf[]
   drawn: DrawnWall[]
   fixtures: PlanFixture[]
   box: PlanRect // of all levels and the terrace, so that the plans of a house lie on top of one another
@@ -35,10 +37,12 @@ export function levelOnPaper(house: PlanHouse, level: LevelPlan, scale: number):
     FLOOR_PLAN_MARGIN + (x - box[0]) * k,
     FLOOR_PLAN_MARGIN + (y - box[1]) * k,
   ]
+  const walls = standingWalls(house, level)
   return {
     house,
     level,
-    walls: standingWalls(house, level),
+    walls,
+    leaves: hangDoors(level).filter(({ opening }) => walls.includes(level.walls[opening.wall]!)),
     drawn: house.drawn.filter(({ z }) => levelAt(layout, z) === level),
     fixtures: house.fixtures.filter(({ transform }) => levelAt(layout, transform[14]) === level),
     box,

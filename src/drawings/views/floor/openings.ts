@@ -4,7 +4,6 @@ import type { PlanPoint } from '../../../geometry/plan/planVectors'
 import { PEN_WIDTHS } from '../../formats'
 import { openingSpan, wallThicknessSpan } from '../../house/outline'
 import type { PdfPage, PenStyle } from '../../page/PdfPage'
-import { doorLeaves } from './doorLeaves'
 import type { LevelOnPaper } from './levelOnPaper'
 
 const { hair, fine, thin, medium } = PEN_WIDTHS
@@ -32,7 +31,7 @@ export function drawPlanOpenings(page: PdfPage, plan: LevelOnPaper): void {
       else if (wall.slant) continue
       else if (opening.kind === 'hole') drawFaces(gap, { w: hair, dash: [1, 0.7] })
       else if (opening.role === 'garage') drawGarageDoor(plan, gap, wall, opening)
-      else drawDoor(page, plan, gap, wall, opening)
+      else drawDoor(page, plan, gap, opening)
     }
   }
 }
@@ -102,10 +101,9 @@ function drawGarageDoor(
   line(to, end, to, inner, swing)
 }
 
-function drawDoor(page: PdfPage, plan: LevelOnPaper, gap: WallGap, wall: PlanWall, opening: PlanOpening) {
-  const { at, level, styles } = plan
+function drawDoor(page: PdfPage, { at, leaves, styles }: LevelOnPaper, gap: WallGap, opening: PlanOpening) {
   const isEntrance = opening.role === 'entrance'
-  for (const leaf of doorLeaves(level, opening, wall)) {
+  for (const leaf of leaves.filter((one) => one.opening === opening)) {
     const [hinge, open, closed] = [at(leaf.hinge), at(leaf.open), at(leaf.closed)]
     const angleTo = ([x, y]: PlanPoint) => Math.atan2(y - hinge[1], x - hinge[0])
     const from = angleTo(open)
