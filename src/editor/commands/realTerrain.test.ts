@@ -144,26 +144,32 @@ test('without room for one more, a house stays where it is', () => {
   expect(readHouseProgram(editor.model, beside)?.origin).toEqual([15, -4])
 })
 
-test('a garden that is larger than its real plot comes within it', () => {
-  const { editor } = t
-  const { model } = editor
-  buildHouseAt(-5, -4)
-  model.transact('garden', () => runGardenAction(gardenContext(model), { type: 'garden', fence: true }))
-  const reach = () => {
-    const bounds = gardenElementsIn(model).flatMap(({ definitionId, transform }) =>
-      readPartMetaOf(model, definitionId)?.type === 'garden-plant'
-        ? [transform[12], transform[13]]
-        : planRect(definitionBounds(model, definitionId, transform)!),
-    )
-    return Math.max(...bounds.map(Math.abs))
-  }
-  const count = gardenElementsIn(model).length
-  expect(reach()).toBeGreaterThan(14.1)
-  editor.buildRealTerrain(plotResult({ rise: 0.05 }, { plot: 28 }))
-  expect(reach()).toBeLessThan(14.1)
-  expect(gardenElementsIn(model)).toHaveLength(count)
-  expect(t.toast()).not.toContain('no room')
-})
+test.each([28, 44])(
+  'a garden, and a car beside it, end where the plot that comes later does: %d m',
+  (plot) => {
+    const { editor } = t
+    const { model } = editor
+    buildHouseAt(-5, -4)
+    const car = model.transact('garden', () => {
+      runGardenAction(gardenContext(model), { type: 'garden', fence: true })
+      return insertFreeObject(model, ROOT_ID, 'car', vec3(26, 0))
+    })
+    const reach = () => {
+      const bounds = [...gardenElementsIn(model), model.instance(car.id)].map(
+        ({ definitionId, transform }) =>
+          readPartMetaOf(model, definitionId)?.type === 'garden-plant'
+            ? [transform[12], transform[13]]
+            : planRect(definitionBounds(model, definitionId, transform)!),
+      )
+      return Math.max(...bounds.flat().map(Math.abs))
+    }
+    const count = gardenElementsIn(model).length
+    editor.buildRealTerrain(plotResult({ rise: 0.05 }, { plot }))
+    expect(Math.abs(reach() - plot / 2)).toBeLessThan(0.1)
+    expect(gardenElementsIn(model)).toHaveLength(count)
+    expect(t.toast()).not.toContain('no room')
+  },
+)
 
 test('a terrain that cannot be built changes nothing', () => {
   const { editor } = t

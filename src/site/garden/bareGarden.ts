@@ -11,7 +11,7 @@ import { SAME_PLACE } from '../../geometry/tolerances'
 import type { Model } from '../../model/document/model'
 import type { PlanRing } from '../scene/records'
 import { findTerrain } from '../terrain/lookup'
-import { type EdgeOfGarden, layEdgeAnew, readEdge } from './fitToPlot'
+import { type EdgeOfGarden, layEdge, leaveOldEdge, readEdge } from './fitToPlot'
 import { findGardenEdge } from './gardenEdge'
 import { offsetRing } from './planGeometry'
 import { analyzeGardenSite, PLANNED_FRONT } from './site'
@@ -46,5 +46,7 @@ export function growAroundHouse(model: Model, { plot, edge, room }: BareGarden):
   const hasRoom = analyzeGardenSite(model).houseFootprints.every((ring) =>
     offsetRing(ring, room).every(([x, y]) => isInsideRing(x, y, plot)),
   )
-  return hasRoom ? [] : layEdgeAnew(model, edge)
+  if (hasRoom) return []
+  leaveOldEdge(model, edge)
+  return layEdge(model, edge)
 }

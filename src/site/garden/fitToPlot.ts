@@ -4,13 +4,14 @@
  */
 import { STRAIGHT_SIDES, type StraightSide } from '../../../shared/actions/garden'
 import { multiplyMat4, translationXYZ } from '../../geometry/mat4'
+import { planPolygonsOverlap } from '../../geometry/plan/planPolygons'
 import { dotXy, lengthXy, normalizeXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
 import { distanceToRing, isInsideRing, polygonCentroid } from '../../geometry/polygon'
 import { deleteInstance, setElevation } from '../../model/assembly/instances'
 import type { Model } from '../../model/document/model'
 import type { Instance } from '../../model/document/records'
 import type { PlanRing } from '../scene/records'
-import { findTerrain } from '../terrain/lookup'
+import { findTerrain, ringAreaAbs } from '../terrain/lookup'
 import { runGardenAction } from './actions/run'
 import { giveLook, type Look, lookOf } from './drapeGarden'
 import { readGardenRecord } from './elements'
@@ -30,11 +31,12 @@ import {
   standingHeight,
 } from './siteQueries'
 import { PLANT_SPECIES } from './species'
-import { isObject, type Thing } from './things'
+import { isObject, readThing, type Thing, thingsIn } from './things'
 
-/** So near to the edge of the plot lie the hedges, fences, lawns and ends of paths that belong to it. */
+/** So near to the edge of the plot lie the hedges, fences and lawns that belong to it. */
 const AT_EDGE = 1.5
-const AT_DOOR = 1.5
+/** Of its plot: a smaller garden doesn't grow to the edge. */
+const LEAST_SHARE = 0.25
 const SHORTEST_SIDE = 2
 /** Cosine between the way out of a line and a side. */
 const SAME_SIDE = 0.6
@@ -50,8 +52,8 @@ const PATH_END = 0.5
 const STEP = 0.5
 const FARTHEST = 30
 
-/** Hedges and fences leave room for the ways, lawns lie around all. */
-const ORDER = ['path', 'fence', 'hedge', 'lawn']
+/** Lawns lie around all. */
+const ORDER = ['fence', 'hedge', 'lawn']
 
 interface PlantRoom {
   room: number // around it, in radii of its crown
@@ -65,13 +67,10 @@ const PLANT_ROOMS: readonly PlantRoom[] = [
   { room: 0.4, edge: 0 },
 ]
 
-type EdgeAction = { [Type in 'lawn' | 'path' | 'hedge' | 'fence']: GardenActionOf<Type> }[
-  | 'lawn'
-  | 'path'
-  | 'hedge'
-  | 'fence']
+type EdgeAction = { [Type in 'lawn' | 'hedge' | 'fence']: GardenActionOf<Type> }['lawn' | 'hedge' | 'fence']
 
 export interface EdgeOfGarden {
+  area: number // within it
   parts: string[]
   actions: { action: EdgeAction; look: Look }[] // that build the same again
 }
@@ -85,15 +84,14 @@ export function readEdge(site: GardenSite): EdgeOfGarden {
     const action = record && actionFor(site, record)
     if (!action) continue
     parts.push(instance.id)
-    const key = `${action.type} ${'to' in action && action.to}`
-    const known = actions.get(key)?.action.except ?? STRAIGHT_SIDES
+    const known = actions.get(action.type)?.action.except ?? STRAIGHT_SIDES
     const line = 'closed' in record && record.closed ? [...record.points, record.points[0]!] : lineOf(record)
     const name = instance.name.replace(/ \d+$/, '')
     const except = known.filter((side) => !runsAlong(site, side, line))
-    actions.set(key, { action: { ...action, name, except }, look: lookOf(site.model, instance) })
+    actions.set(action.type, { action: { ...action, name, except }, look: lookOf(site.model, instance) })
   }
   const inOrder = ORDER.flatMap((type) => [...actions.values()].filter(({ action }) => action.type === type))
-  return { parts, actions: inOrder }
+  return { area: ringAreaAbs(site.parcel), parts, actions: inOrder }
 }
 
 /** Null for what does not belong to the edge of the plot. */
@@ -102,16 +100,6 @@ function actionFor(site: GardenSite, record: GardenRecord): EdgeAction | null {
   switch (record.type) {
     case 'garden-lawn':
       return record.outer.every(isAtEdge) ? { type: 'lawn' } : null
-    case 'garden-path': {
-      const { points, width, material } = record
-      const to = (['entrance', 'garage'] as const).find((door) => {
-        const foot = site[door]?.foot ?? site[door]?.point
-        return foot && lengthXy(subXy(points[0]!, foot)) < AT_DOOR
-      })
-      return to && parcelDepth(site, ...points.at(-1)!) < AT_EDGE
-        ? { type: 'path', to, width, material }
-        : null
-    }
     case 'garden-hedge': {
       const { points, height, width, species } = record
       return points.every(isAtEdge) ? { type: 'hedge', height, width, species } : null
@@ -134,34 +122,49 @@ function runsAlong(site: GardenSite, side: StraightSide, line: readonly PlanPoin
   })
 }
 
-/** Gives the names of what finds no room on the plot. Runs in the caller's transaction. */
-export function fitToPlot(model: Model, edge: EdgeOfGarden): string[] {
-  return gardenBeyondPlot(model).length > 0 ? layEdgeAnew(model, edge) : []
+/** Whether it is elsewhere now, or something lies beyond it: a garden in the midst of a much larger plot may stay. */
+export function hasNewEdge(model: Model, { area, parts }: EdgeOfGarden): boolean {
+  if (!isOnRealPlot(model)) return false
+  const site = analyzeGardenSite(model)
+  const isAtEdge = (id: string) => actionFor(site, readGardenRecord(model, model.instance(id))!) !== null
+  const isFar = area >= LEAST_SHARE * ringAreaAbs(site.parcel) && !parts.every(isAtEdge)
+  return isFar || beyondEdge(site).length > 0
 }
 
-/** Paths may end there. */
-export function gardenBeyondPlot(model: Model): Instance[] {
-  if (!findTerrain(model)?.meta.parcels.length) return []
-  const plot = analyzeGardenSite(model)
-  return [...model.root.instances.values()].filter((instance) => {
-    const record = readGardenRecord(model, instance)
-    return (
-      record &&
-      record.type !== 'garden-path' &&
-      placeOf(instance, record).some((p) => parcelDepth(plot, ...p) < 0)
-    )
+/**
+ * Takes off what ran along the old edge. What lies beyond the new one comes in where there is room, but for plants, and
+ * over the `ways` that are to be laid anew.
+ */
+export function leaveOldEdge(model: Model, { parts }: EdgeOfGarden, ways: readonly string[] = []): void {
+  for (const id of parts) deleteInstance(model, id)
+  const shown = ways.filter((id) => !model.instance(id).hidden)
+  for (const id of shown) model.updateInstance(id, { hidden: true })
+  for (const { instance, record } of beyondEdge(analyzeGardenSite(model)))
+    if (!isPlant(record)) bringIn(model, instance, record)
+  for (const id of shown) model.updateInstance(id, { hidden: false })
+}
+
+const isOnRealPlot = (model: Model) => (findTerrain(model)?.meta.parcels.length ?? 0) > 0
+
+export const gardenBeyondPlot = (model: Model): Instance[] =>
+  isOnRealPlot(model) ? beyondEdge(analyzeGardenSite(model)).map(({ instance }) => instance) : []
+
+/** But for what stands in a house. */
+function beyondEdge(site: GardenSite): Thing[] {
+  const isInHouse = (ring: PlanRing) => site.houseFootprints.some((house) => planPolygonsOverlap(ring, house))
+  return [...site.model.root.instances.values()].flatMap((instance) => {
+    const record = readThing(site.model, instance)
+    if (!record) return []
+    const place = placeOf(instance, record)
+    const farthest = record.type === 'garden-path' ? PATH_END : 0
+    const isBeyond = place.some((p) => parcelDepth(site, ...p) < -farthest)
+    return isBeyond && !(isObject(record) && isInHouse(place)) ? [{ instance, record }] : []
   })
 }
 
-/** The same, whether or not something reaches over the edge. */
-export function layEdgeAnew(model: Model, { parts, actions }: EdgeOfGarden): string[] {
-  for (const id of parts) deleteInstance(model, id)
-  const bringAllIn = (isMeant: (record: GardenRecord) => boolean) =>
-    [...model.root.instances.values()].flatMap((instance) => {
-      const record = readGardenRecord(model, instance)
-      return record && isMeant(record) && !bringIn(model, instance, record) ? [instance.name] : []
-    })
-  const names = bringAllIn(({ type }) => type !== 'garden-plant')
+/** Builds all that ran along the old edge anew, and brings plants in. Gives the names of what could not be built. */
+export function layEdge(model: Model, { actions }: EdgeOfGarden): string[] {
+  const names: string[] = []
   const looks = new Map<string, Look>()
   for (const { action, look } of actions) {
     const remember = (_: string, id: string) => looks.set(id, look)
@@ -172,19 +175,21 @@ export function layEdgeAnew(model: Model, { parts, actions }: EdgeOfGarden): str
       names.push(String(action.name))
     }
   }
-  names.push(...bringAllIn(({ type }) => type === 'garden-plant'))
+  const site = analyzeGardenSite(model)
+  for (const { instance, record } of thingsIn(model)) {
+    if (isPlant(record) && !isWellPlanted(site, instance)) bringIn(model, instance, record)
+  }
   for (const [id, look] of looks) if (model.hasInstance(id)) giveLook(model, id, look) // hidden, it would be in nobody's way
   return [...new Set(names)]
 }
 
-/** False for what has to stay beyond the edge, as a line that was drawn there does. */
-function bringIn(model: Model, instance: Instance, record: GardenRecord): boolean {
-  const site = analyzeGardenSite(model)
-  const ring = placeOf(instance, record)
-  const isWithin = (depth: number) => ring.every(([x, y]) => parcelDepth(site, x, y) > depth)
-  if (isPlant(record) ? isWithin(INSIDE) && !isOnWay(site, ring[0]!) : isWithin(0)) return true
-  if (record.type === 'garden-lawn' || 'points' in record) return isWithin(-PATH_END)
-  return moveAside(model, instance, record)
+const isWellPlanted = (site: GardenSite, { transform }: Instance) =>
+  parcelDepth(site, transform[12], transform[13]) > INSIDE && !isOnWay(site, [transform[12], transform[13]])
+
+/** But for a line that was drawn there, and what is locked. */
+function bringIn(model: Model, instance: Instance, record: Thing['record']) {
+  const isFixed = instance.locked || record.type === 'garden-lawn' || 'points' in record
+  if (!isFixed) moveAside(model, instance, record)
 }
 
 /** To the nearest free place. False where there is none. */

@@ -88,6 +88,7 @@ interface OldHouse {
 interface OldPath {
   to: Door
   distance: number // from the door
+  leadsOut: boolean // to the edge of the plot
 }
 
 /** To be called before houses are moved or built anew, or their doors change. */
@@ -102,7 +103,8 @@ export function readOldHouses(model: Model): Map<string, OldHouse> {
         const isFree = () => !houses.some((other) => DOORS.some((door) => leadsTo(record, other[door])))
         const to =
           DOORS.find((door) => leadsTo(record, around[door])) ?? (isFree() && doorThatWas(around, record))
-        return to ? [[instance.id, { to, distance: distanceToDoor(record, around[to]) }]] : []
+        const leadsOut = endsAtEdge(site, record)
+        return to ? [[instance.id, { to, distance: distanceToDoor(record, around[to]), leadsOut }]] : []
       })
       return [
         around.house!.instId,
@@ -128,13 +130,19 @@ export function readGoneHouse(model: Model): OldHouse | undefined {
   const left = paths.flatMap(({ instance, record }): [string, OldPath][] => {
     const [start, next] = record.points as [PlanPoint, PlanPoint]
     const before = pointAhead(start, normalizeXy(subXy(start, next)), AT_EDGE)
-    const isAtEdge = (p: PlanPoint) => parcelDepth(site, ...p) < AT_EDGE
-    const leadsOut = !isAtEdge(start) && isAtEdge(record.points.at(-1)!)
+    const leadsOut = parcelDepth(site, ...start) >= AT_EDGE && endsAtEdge(site, record)
     const isLeft = leadsOut && !things.some((ring) => isInsideRing(...before, ring))
-    return isLeft ? [[instance.id, { to: doorFor(record), distance: 0 }]] : []
+    return isLeft ? [[instance.id, { to: doorFor(record), distance: 0, leadsOut }]] : []
   })
   return left.length > 0 ? { ground: '', doors: [], paths: new Map(left), furniture: [] } : undefined
 }
+
+const endsAtEdge = (site: GardenSite, { points }: PathRecord) =>
+  Math.abs(parcelDepth(site, ...points.at(-1)!)) < AT_EDGE
+
+/** As in a garden in the midst of a large plot. */
+const endsAtLine = ({ lines }: GardenSite, { points, width }: PathRecord) =>
+  lines.some((line) => polylineDistance(...points.at(-1)!, line) < width / 2 + HEDGE_TO_PATH)
 
 /** The path waits for a door that was taken out, and may come back elsewhere. */
 function doorThatWas(site: GardenSite, path: PathRecord): Door | null {
@@ -143,7 +151,7 @@ function doorThatWas(site: GardenSite, path: PathRecord): Door | null {
   const isAtHouse = site.house?.footprint.some(
     (ring) => distanceOutsidePolygon(...points[0]!, ring) < FROM_HOUSE,
   )
-  return !site[to] && isAtHouse && parcelDepth(site, ...points.at(-1)!) < AT_EDGE ? to : null
+  return !site[to] && isAtHouse && endsAtEdge(site, path) ? to : null
 }
 
 function distanceToDoor({ points }: PathRecord, door: GardenDoor | null): number {
@@ -157,7 +165,8 @@ const isInHouse = ({ footprint }: HouseDescription, place: PlanRing) =>
 
 const doorFor = ({ width }: PathRecord): Door => (width > WIDEST_WALK ? 'garage' : 'entrance')
 
-const groundOf = ({ hard, entrance, garage }: GardenSite) => JSON.stringify([hard, entrance, garage])
+const groundOf = ({ hard, entrance, garage, virtual, parcel }: GardenSite) =>
+  JSON.stringify([hard, entrance, garage, virtual || parcel])
 
 const leadsTo = ({ points }: PathRecord, door: GardenDoor | null) => isServed([{ pts: points }], door)
 
@@ -173,7 +182,8 @@ export function makeWayFor(
 ): MadeWay {
   const made: MadeWay = { changed: [], lost: [], locked: [] }
   const garden = thingsIn(model).filter(({ instance }) => !furniture?.includes(instance.id))
-  if (garden.length === 0) return made
+  const hasPaths = pathsIn(model).length > 0
+  if (garden.length === 0 && !hasPaths) return made
   const before = analyzeGardenSite(model, [houseId])
   const house = siteOfHouseAlone(before)
   if (old?.ground === groundOf(house)) return made
@@ -205,7 +215,7 @@ export function makeWayFor(
     for (const { instance } of movable) model.updateInstance(instance.id, { hidden: !isShown })
   }
   let closed = new Set<string>()
-  if (garden.some(({ record }) => 'points' in record)) {
+  if (hasPaths || garden.some(({ record }) => 'points' in record)) {
     show(false) // the ways lead straight through them
     const ways = layWays(before, house, made, old)
     house.paths = ways.paths
@@ -249,6 +259,25 @@ export function makeWayFor(
     )
     const isInWay = free < STEM_ROOM
     if (isInWay || free < r / 2) giveWay(element, isInWay)
+  }
+  return made
+}
+
+/** For all houses whose ground is another than it was. Those that are new are given ways to their doors. */
+export function makeWayForAll(
+  model: Model,
+  old: ReadonlyMap<string, OldHouse>,
+  isNew: (houseId: string) => boolean = () => false,
+): MadeWay {
+  const furniture = [...old.values()].flatMap((house) => house.furniture)
+  const made: MadeWay = { changed: [], lost: [], locked: [] }
+  for (const [id, { ground }] of readOldHouses(model)) {
+    const before = isNew(id) ? undefined : old.get(id)
+    if (before?.ground === ground) continue
+    const { changed, lost, locked } = makeWayFor(model, id, before, furniture)
+    made.changed.push(...changed)
+    made.lost.push(...lost)
+    made.locked.push(...locked)
   }
   return made
 }
@@ -315,6 +344,7 @@ function layWays(plot: GardenSite, { house, hard }: GardenSite, made: MadeWay, o
   const isStale = ({ instance, record }: Thing<PathRecord>) => {
     const known = old?.paths.get(instance.id)
     const way = known && ways.find(({ target, to }) => target === house?.instId && to === known.to)
+    if (known?.leadsOut && !(endsAtEdge(plot, record) || endsAtLine(plot, record))) return true
     return known && !(way && distanceToDoor(record, way.site[way.to]) < known.distance + SAME_PLACE)
   }
   const isGone = (path: Thing<PathRecord>) => {

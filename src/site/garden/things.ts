@@ -33,9 +33,12 @@ export const givesWay = ({ record }: Thing): GivesWay =>
 /** Those that are shown. What was drawn by hand may belong to a house. */
 export const thingsIn = (model: Model): Thing[] =>
   [...model.root.instances.values()].flatMap((instance) => {
-    const record = instance.hidden ? null : (readGardenRecord(model, instance) ?? readObject(model, instance))
+    const record = instance.hidden ? null : readThing(model, instance)
     return record ? [{ instance, record }] : []
   })
+
+export const readThing = (model: Model, instance: Instance) =>
+  readGardenRecord(model, instance) ?? readObject(model, instance)
 
 function readObject(model: Model, { definitionId, transform }: Instance): ObjectRecord | null {
   const { type, kind, opening }: Partial<PartMeta> = readPartMetaOf(model, definitionId) ?? {}

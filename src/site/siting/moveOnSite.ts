@@ -10,7 +10,7 @@ import { duplicateInstance } from '../../model/assembly/instances'
 import type { Model } from '../../model/document/model'
 import { definitionTypeOf } from '../../model/document/partMeta'
 import { readReachedDoors } from '../garden/barredDoors'
-import { type MadeWay, makeWayFor, readOldHouses } from '../garden/makeWay'
+import { makeWayFor, makeWayForAll, readOldHouses } from '../garden/makeWay'
 import { keepDoorsOpen } from '../garden/openLines'
 import { followDoors, makeGround, moveWithGround } from '../garden/ownGround'
 import { describeHouse } from '../scene/describeHouse'
@@ -87,17 +87,9 @@ function makingWay(
   const reached = old || instanceIds.some((id) => isBarring(model, id)) ? readReachedDoors(model, moved) : []
   const advice = work().filter((text) => text !== null)
   if (!old) return [...advice, ...keepDoorsOpen(model, reached)]
-  const furniture = [...old.values()].flatMap((house) => house.furniture)
   // one that has no path yet is given one, as where it is built
-  for (const id of moved) if (areNew || old.get(id)?.paths.size === 0) old.delete(id)
-  const garden: MadeWay = { changed: [], lost: [], locked: [] }
-  for (const [id, { ground }] of readOldHouses(model)) {
-    if (old.get(id)?.ground === ground) continue
-    const { changed, lost, locked } = makeWayFor(model, id, old.get(id), furniture)
-    garden.changed.push(...changed)
-    garden.lost.push(...lost)
-    garden.locked.push(...locked)
-  }
+  const isNew = (id: string) => moved.includes(id) && (areNew || old.get(id)?.paths.size === 0)
+  const garden = makeWayForAll(model, old, isNew)
   const barred = keepDoorsOpen(model, reached)
   return [...advice, ...siteNotes({ seat: null, garden, barred })]
 }
