@@ -7,7 +7,7 @@ import { setCornerCut } from '../cornerCuts'
 import { applyFixes } from '../testing/applyFixes'
 import { hastySketch, seededSketch } from '../testing/seededSketch'
 import { room, sketchOf } from '../testing/sketches'
-import type { Sketch, SketchRoom } from '../types'
+import type { Sketch, SketchLevel, SketchRoom } from '../types'
 import { checkSketch } from './checkSketch'
 import { layoutIssues } from './layoutWarnings'
 
@@ -434,6 +434,25 @@ describe('fixes', () => {
     const issue = checkSketch(sketch).issues.find(({ fix }) => fix)
     expect(issue?.message).toBe('On passe par « Chambre 2 » pour aller dans « Couloir ».')
     expect(messagesOf(issue?.fix?.apply(sketch) ?? sketch)).toEqual([])
+  })
+
+  test('a courtyard that nothing opens onto is told on both floors, and one click gives it to a room', () => {
+    const floor = (level: SketchLevel): SketchRoom[] => [
+      room({ name: 'Séjour', usage: 'living', level, rects: [[0, 0, 9, 4.5]] }),
+      room({ name: 'Entrée', usage: 'entry', level, rects: [[0, 4.5, 6, 8]] }),
+      room({ name: 'Buanderie', usage: 'laundry', level, rects: [[6, 6.5, 9, 8]] }),
+      room({ name: 'Chambre', level, rects: [[9, 2, 13, 8]] }),
+    ]
+    const stairs = change(STAIRS, { rects: [[0, 4.5, 2.5, 8]] })
+    let sketch = sketchOf([...floor(0), ...floor(1), stairs])
+    const courtyard = '? Le vide de 6 m² à côté de « Séjour » serait une cour sans porte ni fenêtre.'
+    expect(messagesOf(sketch)).toEqual([courtyard, courtyard])
+    for (let click = 0; click < 2; click++) {
+      const { fix } = checkSketch(sketch).issues[0]!
+      expect(fix?.label).toBe('L’ajouter à « Séjour »')
+      sketch = fix!.apply(sketch)
+    }
+    expect(messagesOf(sketch)).toEqual([])
   })
 
   test('overlaps of walls that were drawn a little off are gone after “Trim”', () => {

@@ -17,6 +17,7 @@ import { tSketchCuts } from '../texts/cuts'
 import { tSketch } from '../texts/sketch'
 import type { Sketch, SketchIssue, SketchRoom } from '../types'
 import { doorFix, longestContact, widenFix } from './attach'
+import { courtyardIssues } from './courtyards'
 import { roomLabel, shownName } from './issues'
 
 /** What a finding is read with. */
@@ -171,6 +172,7 @@ export function layoutIssues(
       const room = drawnSource(drawn, level, name)
       add(warning('noWindow', { name: shownName(name) }, [room], 'noWindowHint'))
     }
+    issues.push(...courtyardIssues(sketch, plan))
     const sourceOf = (index: number) => drawnSource(drawn, level, plan.rooms[index]!.name)
     for (const [index, through] of passThroughRooms(plan)) {
       const issue = throughIssue(sourceOf(index), sourceOf(through), [...found, ...issues])

@@ -1,0 +1,68 @@
+/** Gaps between rooms that would be courtyards without a door or a window: one click gives them to a room beside. */
+import { pointsBoundsXy } from '../../../geometry/plan/planVectors'
+import { insetRect, overlapArea, rectArea, rectsBounds } from '../../../geometry/plan/rects'
+import { signedAreaXy } from '../../../geometry/polygon'
+import { PLAN_EPSILON } from '../../../geometry/tolerances'
+import { DAYLIGHT_USAGES } from '../../house/catalogue/usages'
+import { MIN_ROOM_SIDE } from '../../house/program/normalizeHouseProgram'
+import type { LevelPlan } from '../../house/records'
+import { buildableRects } from '../convert/slivers'
+import { sketchCorner } from '../convert/toProgram'
+import { addSketchRoomPart, setSketchRoomPart } from '../edits'
+import { translateRect, widestRects } from '../rects'
+import { findRoom, isLivedIn, roomsOnLevel } from '../rooms'
+import { tSketch } from '../texts/sketch'
+import type { Sketch, SketchIssue, SketchLevel, SketchRect, SketchRoom, SketchUsage } from '../types'
+import { about, roomLabel } from './issues'
+
+/** How far a gap reaches under the walls around it, which the programme may have moved by half as much. */
+const UNDER_WALLS = 0.05
+
+/** Nobody wants a larger toilet. */
+const WELCOME_SPACE: ReadonlySet<SketchUsage> = DAYLIGHT_USAGES
+
+export function courtyardIssues(sketch: Sketch, { index, loops, walls }: LevelPlan): SketchIssue[] {
+  const corner = sketchCorner(sketch) ?? [0, 0]
+  const level = index === 0 ? 0 : 1
+  return loops.flatMap((loop): SketchIssue[] => {
+    const area = -signedAreaXy(loop)
+    const court = insetRect(pointsBoundsXy(loop), -UNDER_WALLS)
+    const isOpen = walls.some(({ rect, openings }) => openings.length > 0 && overlapArea(rect, court) > 0)
+    if (area < 0 || isOpen) return []
+    const gap = translateRect(court, ...corner)
+    const contact = ({ rects }: SketchRoom) => rects.reduce((sum, rect) => sum + overlapArea(rect, gap), 0)
+    const [room] = roomsOnLevel(sketch, level)
+      .filter((beside) => isLivedIn(beside) && contact(beside) > 0)
+      .sort(
+        (a, b) =>
+          Number(WELCOME_SPACE.has(b.usage)) - Number(WELCOME_SPACE.has(a.usage)) || contact(b) - contact(a),
+      )
+    if (!room) return []
+    const name = roomLabel(room)
+    const apply = (current: Sketch) => takeIn(current, room.id, level, gap)
+    return [
+      {
+        severity: 'warning',
+        message: tSketch('courtyard', { name, area: about(area) }),
+        hint: tSketch('courtyardHint'),
+        rooms: [room.id],
+        ...(apply(sketch) !== sketch && { fix: { label: tSketch('takeIn', { name }), apply } }),
+      },
+    ]
+  })
+}
+
+/** The gap makes a part of the room longer, or becomes one more part. */
+function takeIn(sketch: Sketch, roomId: string, level: SketchLevel, gap: SketchRect): Sketch {
+  const drawn = roomsOnLevel(sketch, level).flatMap(({ rects }) => rects)
+  const parts = buildableRects(widestRects([gap], drawn, MIN_ROOM_SIDE))
+  const { rects } = findRoom(sketch, roomId) ?? { rects: [] }
+  const longer = rects.map((rect) => rectsBounds([rect, ...parts])!)
+  const inLine = longer.findIndex(
+    (rect, i) =>
+      parts.length === 1 && rectArea(rect) <= rectArea(rects[i]!) + rectArea(parts[0]!) + PLAN_EPSILON,
+  )
+  return inLine < 0
+    ? parts.reduce((current, part) => addSketchRoomPart(current, roomId, part), sketch)
+    : setSketchRoomPart(sketch, roomId, inLine, longer[inLine]!)
+}
