@@ -6,6 +6,7 @@ import { setLanguage } from '../../i18n/language'
 import { readPartMetaOf } from '../../model/document/partMeta'
 import { documentText } from '../../model/project/testing'
 import { canDriveOut } from '../../site/garden/doorWays'
+import { mainMaterial } from '../../site/garden/drapeGarden'
 import { readGardenRecord } from '../../site/garden/elements'
 import { planPolygonsOverlap } from '../../site/garden/planGeometry'
 import type { GardenRecordOf } from '../../site/garden/records'
@@ -87,6 +88,29 @@ test.each(CHANGES)('another size, and back: $name', ({ name, made, change, befor
   t.editor.undo()
   expect(documentText(t.editor.model)).toBe(document)
 })
+
+test.each([
+  { name: 'Allée', made: { type: 'path' }, change: { width: 2 } },
+  { name: 'Terrasse', made: { type: 'terrace', size: [6, 4] }, change: { length: 5 } },
+  { name: 'Piscine', made: { type: 'pool', size: [8, 4] }, change: { length: 6 } },
+] satisfies { name: string; made: AiAction; change: object }[])(
+  'of another size, it keeps its paint and its layer: $name',
+  ({ name, made, change }) => {
+    const { model } = t.editor
+    run(HOUSE, made, { type: 'paint', target: name, material: 'blanc' })
+    model.transact('layer', () => {
+      model.upsertTag({ id: 'mine', name: '', visible: true, color: '#ffffff' })
+      model.updateInstance(named(name)[0]!.id, { tagId: 'mine' })
+    })
+    const look = () => {
+      const { id, ...instance } = named(name)[0]!
+      return { id, tagId: instance.tagId, paint: mainMaterial(model.def(instance.definitionId).mesh) }
+    }
+    const before = look()
+    expect(run({ type: 'resize', target: name, ...change })).toEqual([])
+    expect(look()).toEqual({ ...before, id: expect.not.stringMatching(before.id) })
+  },
+)
 
 test('a pool beside the house grows there, turned where it has to be', () => {
   run(HOUSE, { type: 'pool', size: [8, 4] }, { type: 'fence' })

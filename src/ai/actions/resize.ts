@@ -3,7 +3,6 @@
  * fences along their line, terraces against their wall, pools round their middle.
  */
 
-import { paintObject } from '../../arch/edits/paintObject'
 import { isHouseInstance } from '../../arch/house/readHouse'
 import { instanceDisplayName } from '../../arch/walls/wallInfo'
 import { signedAreaXy } from '../../geometry/polygon'
@@ -13,7 +12,7 @@ import { tAiGarden } from '../../i18n/texts/garden'
 import type { Instance } from '../../model/document/records'
 import { openHedgeFor } from '../../site/garden/actions/gateInHedge'
 import { addGardenPath, openCurve } from '../../site/garden/actions/paths'
-import { redrawAs } from '../../site/garden/drapeGarden'
+import { giveLook, lookOf, redrawAs } from '../../site/garden/drapeGarden'
 import { readGardenRecord } from '../../site/garden/elements'
 import { gateFor, resizeGate } from '../../site/garden/gates'
 import { deleteWithGround } from '../../site/garden/ownGround'
@@ -37,12 +36,14 @@ export const runResizeAction: HandlerOf<'resize'> = (run, action) => {
     const instance = run.model.instance(id)
     const record = readThing(run.model, run.pathTo(id))
     const before = new Set(run.model.root.instances.keys())
+    const look = lookOf(run.model, instance)
     run.model.attempt(() => resize(run, instance, record, action))
     const rebuilt = [...run.model.root.instances.keys()].findLast((other) => !before.has(other))
     const now = run.model.hasInstance(id) ? id : rebuilt
     if (now === undefined) continue // all its sides were taken away
     run.recall(id, now) // for what comes beside it
-    if (instance.material) paintObject(run.model, now, instance.material)
+    const isRepaved = (action.material ?? action.deckMaterial) !== undefined
+    if (now !== id) giveLook(run.model, now, isRepaved ? { ...look, material: null, paint: null } : look)
   }
 }
 

@@ -132,7 +132,7 @@ function paintAgain(mesh: Mesh, paint: string | null) {
 }
 
 /** What covers most of it: steps have many small faces, and may be gone elsewhere. */
-function mainMaterial(mesh: Mesh): string | null {
+export function mainMaterial(mesh: Mesh): string | null {
   const areas = new Map<string | null, number>()
   for (const face of mesh.faces.values())
     areas.set(face.material, (areas.get(face.material) ?? 0) + faceArea(mesh, face))
