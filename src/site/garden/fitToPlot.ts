@@ -206,7 +206,7 @@ export function moveAside(
   const isFree = (x: number, y: number, { room, edge }: PlantRoom) => {
     const moved = ring.map((p): PlanPoint => [p[0] + x, p[1] + y])
     if (!isPlant(record)) {
-      const isClear = !(isThing || record.type === 'garden-bed') || !blocksDoorway(around, moved, BEFORE_DOOR)
+      const isClear = record.type === 'garden-terrace' || !blocksDoorway(around, moved, BEFORE_DOOR)
       return (
         isClear &&
         isInsideParcelBy(around, moved, INSIDE) &&

@@ -2,12 +2,16 @@ import { afterEach, beforeAll, describe, expect, test } from 'vitest'
 import { planHouse } from '../../../arch/house/planner/planHouse'
 import type { HouseBrief } from '../../../arch/house/records'
 import { crossXy, lengthXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
+import { vec3 } from '../../../geometry/vec3'
 import { setLanguage } from '../../../i18n/language'
-import { Model } from '../../../model/document/model'
+import { Model, ROOT_ID } from '../../../model/document/model'
+import { insertFreeObject } from '../../objects/insertFreeObject'
 import { distanceOutsidePolygon } from '../../scene/ringDistance'
 import { buildHouseOnSite } from '../../siting/buildHouseOnSite'
+import { addTerrain } from '../../terrain/testing/plots'
 import { readGardenRecord } from '../elements'
 import { houseExtraGrounds } from '../houseGrounds'
+import { lineLength } from '../planGeometry'
 import type { GardenAction, GateRequest } from '../records'
 import { analyzeGardenSite } from '../site'
 import { houseExtent, parcelDepth, sideInstead, toSiteFrame } from '../siteQueries'
@@ -229,6 +233,23 @@ test('a path from a fence begins at its gate', () => {
   run({ type: 'path', from: id, to: 'terrace' })
   const [start] = analyzeGardenSite(model).paths.at(-1)!.pts
   expect(lengthXy(subXy(start!, plan!.gates[0]!.at))).toBeLessThan(1)
+})
+
+test('a path to a bench at the hedge leaves the hedge standing', () => {
+  const model = new Model()
+  const run = (action: GardenAction) =>
+    model.transact('garden', () => runGardenAction(gardenContext(model), action))
+  const hedged = () => analyzeGardenSite(model).lines.reduce((sum, line) => sum + lineLength(line), 0)
+  model.transact('house', () => {
+    addTerrain(model, { rise: 0 }, { plot: 32 })
+    buildHouseOnSite(model, planHouse({ area: 100, levels: 1, terrace: false, pool: false }))
+  })
+  run({ type: 'terrace', side: 'back' })
+  run({ type: 'hedge' })
+  const before = hedged()
+  const bench = model.transact('bench', () => insertFreeObject(model, ROOT_ID, 'bench', vec3(-13.5, -14.4)))
+  run({ type: 'path', from: 'terrace', to: bench.id })
+  expect(hedged()).toBeCloseTo(before)
 })
 
 test.each([0, 10, 12])('where the ground rises behind house %d, its terrace still lies there', (seed) => {

@@ -57,11 +57,11 @@ import {
   siteRect,
   toSiteFrame,
 } from '../siteQueries'
-import { HEDGE_ROOM } from '../wayOut'
+import { HEDGE_ROOM, NARROW_WIDTH } from '../wayOut'
 
 const PATH_WIDTH = 1.2
 /** Metres, where a way has no room for more. */
-const NARROWER = [2.4, 1.8, PATH_WIDTH]
+const NARROWER = [2.4, 1.8, PATH_WIDTH, NARROW_WIDTH]
 /** From a gate to where no hedge grows beside it. */
 const BEHIND_LINE = 1
 const DRIVE_WIDTH = 3
@@ -121,7 +121,11 @@ export const runPathAction: GardenHandler<'path'> = (context, site, action) => {
   else {
     const drive = wayToCarport(context, site, to, width)
     if (drive) lay(along(drive, DRIVE_WIDTH), 'garage', '', USUAL.other)
-    else lay(along(routeTo(context, site, to), PATH_WIDTH), 'other', tAiGarden('noPathRoute'))
+    else {
+      const find = (around: GardenSite) => routeTo(context, around, to)
+      const route = besideLines(site, PATH_WIDTH, find) ?? find(site)
+      lay(along(route, PATH_WIDTH), 'other', tAiGarden('noPathRoute'))
+    }
   }
 }
 
@@ -161,12 +165,17 @@ function wayFrom(
   { from, to, past, width = PATH_WIDTH }: PathWish,
 ): DoorWay | null {
   const widths = [width, ...NARROWER.filter((less) => less < width)]
-  const wayIn = (around: GardenSite) =>
-    widths.reduce<DoorWay | null>((found, width) => {
-      if (found) return found
-      const points = routeBetween(around, { from, to, width }, context)
-      return points && (width <= PATH_WIDTH || !runsAlongLine(site, points, width)) ? { points, width } : null
-    }, null)
+  const wayIn = (around: GardenSite): DoorWay | null => {
+    const find = (wide: number) => (there: GardenSite) =>
+      routeBetween(there, { from, to, width: wide }, context)
+    for (const wide of widths) {
+      const points = besideLines(around, wide, find(wide))
+      if (points) return { points, width: wide }
+    }
+    const least = Math.min(width, PATH_WIDTH)
+    const points = find(least)(around)
+    return points && { points, width: least }
+  }
   const asked = wayIn(past ? closedBeyond(site, past) : site)
   const other = past && !asked ? wayIn(site) : null
   if (other) context.notes.push(tAiGarden('passedOtherWay'))
@@ -240,6 +249,17 @@ function routeTo({ resolve }: GardenActionContext, site: GardenSite, to: string)
       : sidesAsDoors(from)
     return found ?? routeToAnchor(from, anchor, obstacles) ?? routeWithTurns(site, doors, anchor)
   }, null)
+}
+
+/** A way that runs along no hedge and no fence in its place. It may cross one. */
+function besideLines(site: GardenSite, width: number, find: (around: GardenSite) => PlanPoint[] | null) {
+  const closed = site.lines.flatMap((line) =>
+    line.slice(1).map((to, k) => polylineBand([line[k]!, to], 2 * BESIDE_LINE)),
+  )
+  const isBeside = (way: PlanPoint[] | null) => way && !runsAlongLine(site, way, width)
+  const way = find(site)
+  const other = way && !isBeside(way) ? find({ ...site, hard: [...site.hard, ...closed] }) : way
+  return isBeside(other) ? other : null
 }
 
 /** Whether a hedge or a fence would have to go for such a way, and not only open where it crosses. */
