@@ -14,6 +14,7 @@ export interface Detail<Value> {
   readonly tables?: readonly Table[] // its words
   readonly inner?: Details // what is said of a part of the thing
   readonly mayLack?: true
+  readonly isIdle?: true // it counts as understood, and nobody has to look at it
   readonly ofWhole?: true // after a part of the thing it is said of that: "living room at the back"
   read(part: Part): Value | undefined
 }
@@ -110,6 +111,9 @@ export const spot: Detail<Place> = {
       ? ({ ...place, text } as Place)
       : undefined, // just checked
 }
+
+/** It changes nothing: "the windows of the house", "a shed for the bikes". */
+export const idle = <Value>(detail: Detail<Value>): Detail<Value> => ({ ...detail, isIdle: true })
 
 /** False for "without a garage". */
 export const orNone = <Value>(detail: Detail<Value>): Detail<Value | false> => ({ ...detail, mayLack: true })

@@ -2,7 +2,7 @@
 import type { Language } from '../../../../shared/language'
 import { meant } from '../language/phrases'
 import { LOOKS } from '../words/sizes'
-import type { Details } from './details'
+import type { Detail, Details } from './details'
 import type { Part } from './parts'
 
 export interface Group {
@@ -39,7 +39,7 @@ export function readDetails(
     const nouns = parts.map((part) => {
       const name = find(details, part, said, { isNoun: true })
       if (!name || (isRefused && !details[name]!.mayLack)) return undefined
-      said.add(name, part, isRefused ? false : new Watched())
+      said.add(name, part, isRefused ? false : new Watched(), details[name]!)
       return name
     })
     const isAside = !head || !parts.includes(head)
@@ -102,7 +102,7 @@ function nounFor(
 
 function take(details: Details, part: Part, said: Watched): string | undefined {
   const name = find(details, part, said, { isNoun: false })
-  if (name) said.add(name, part, details[name]!.read(part))
+  if (name) said.add(name, part, details[name]!.read(part), details[name]!)
   return name ?? Object.keys(details).find((same) => said.repeats(same, details[same]!.read(part)))
 }
 
@@ -120,7 +120,8 @@ class Watched {
   private readonly inner = new Map<string, Watched>()
   private readonly used = new Set<string>()
 
-  add(name: string, part: Part, value: unknown) {
+  add(name: string, part: Part, value: unknown, { isIdle }: Pick<Detail<unknown>, 'isIdle'>) {
+    if (isIdle) this.used.add(name)
     this.parts.set(name, part)
     this.words.set(name, value)
     if (value instanceof Watched) this.inner.set(name, value)

@@ -1,6 +1,6 @@
 /** What belongs to a house beside its walls: shutters, the terrace and the pool that came with it, garages, services. */
 import { SIDES, sidesAlong } from '../../scene/readScene'
-import { area, ofThe, oneOf, place, size } from '../grammar/details'
+import { area, idle, ofThe, oneOf, place, size } from '../grammar/details'
 import { changing, making, type Thing } from '../grammar/things'
 import type { Table } from '../language/tables'
 import { CARS } from '../words/houses'
@@ -23,7 +23,7 @@ const FACTORS = { larger: 1.2, smaller: 0.8 }
 
 /** Those of the garden have the same words, and come first. */
 const terrace: Thing['can'] = {
-  remove: changing({ of: IN_HOUSE.ofHouse }, ({ of: _ }, { ref }, { scene }) =>
+  remove: changing({ of: IN_HOUSE.ofHouse }, (_, { ref }, { scene }) =>
     scene.ofHouses.terraces.length > 0 ? [{ type: 'extras', target: ref, part: 'terrace' }] : null,
   ),
   resize: changing({ size, area, step: ofThe(LARGER) }, ({ size, area, step }, { ref }, { scene }) => {
@@ -42,7 +42,7 @@ const terrace: Thing['can'] = {
 }
 
 const pool: Thing['can'] = {
-  remove: changing({ of: IN_HOUSE.ofHouse }, ({ of: _ }, { ref }, { scene }) =>
+  remove: changing({ of: IN_HOUSE.ofHouse }, (_, { ref }, { scene }) =>
     scene.ofHouses.pools.length > 0 ? [{ type: 'extras', target: ref, part: 'pool' }] : null,
   ),
   resize: changing({ size }, ({ size }, { ref }, { scene }) => {
@@ -75,7 +75,7 @@ export const BELONGINGS = {
     can: {
       make: shutters, // they are put up where there are none
       paint: shutters,
-      remove: changing({ of: IN_HOUSE.ofHouse }, ({ of: _ }, { ref }) => [
+      remove: changing({ of: IN_HOUSE.ofHouse }, (_, { ref }) => [
         { type: 'extras', target: ref, part: 'shutters' },
       ]),
     },
@@ -99,7 +99,7 @@ export const BELONGINGS = {
     example: { fr: 'un garage séparé à gauche', en: 'a separate garage on the left' },
     can: {
       ...{ make: GARAGE_WIDENED, resize: GARAGE_WIDENED, move: GARAGE_MOVED },
-      remove: changing({ of: IN_HOUSE.ofHouse }, ({ of: _ }, { ref }) => [
+      remove: changing({ of: IN_HOUSE.ofHouse }, (_, { ref }) => [
         { type: 'delete', target: ref },
         { type: 'house', keeps: true, brief: { garage: false } },
       ]),
@@ -113,8 +113,8 @@ export const BELONGINGS = {
     example: { fr: 'un garage séparé à gauche', en: 'a separate garage on the left' },
     can: {
       make: making(
-        { cars: oneOf<'1' | '2'>(CARS), side: place('left', 'right'), size, apart: ofThe(APART) },
-        ({ cars, side, size, apart: _ }) => [
+        { cars: oneOf<'1' | '2'>(CARS), side: place('left', 'right'), size, apart: idle(ofThe(APART)) },
+        ({ cars, side, size }) => [
           { type: 'garage', cars: cars && (cars === '2' ? 2 : 1), side: side?.relation, size },
         ],
       ),

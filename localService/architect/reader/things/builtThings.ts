@@ -3,7 +3,7 @@
  * brought to the place that was asked for.
  */
 import type { AskedPlace } from '../../../../shared/askedPlace'
-import { count, forSoMany, largeness, ofThe, oneOf, size, spot, within } from '../grammar/details'
+import { count, forSoMany, idle, largeness, ofThe, oneOf, size, spot, within } from '../grammar/details'
 import { type Action, making, type Thing } from '../grammar/things'
 import { bare, capitalized, withoutArticles } from '../language/names'
 import { nameIn, type Table } from '../language/tables'
@@ -255,11 +255,11 @@ const thing = (id: Built): Thing => ({
         tree: ofThe(TREES),
         ladder: ofThe(LADDER),
         animals: within(HOMES.has(id) ? ANIMALS : {}, { count }),
-        run: within(id === 'henhouse' ? RUN : {}, {}),
+        run: idle(within(id === 'henhouse' ? RUN : {}, {})),
         many: forSoMany,
         colour: oneOf(PAINTS),
       },
-      ({ largeness, size, place, second, tree, ladder, animals, many, run: _, colour }) => {
+      ({ largeness, size, place, second, tree, ladder, animals, many, colour }) => {
         if ((tree ?? ladder) && id !== 'treehouse') return null
         if (many && !animals) return null
         const name = capitalized(bare(nameIn(BUILT_WORDS[id], 'fr')))

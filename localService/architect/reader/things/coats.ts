@@ -1,17 +1,18 @@
 /** The colour that a part of a house gets: one that is named, a step from it, or that of another part. */
 import type { ActionOf } from '../../../../shared/actions/table'
-import { type Detail, ofThe, type Said } from '../grammar/details'
+import { type Detail, idle, ofThe, type Said } from '../grammar/details'
 import { EVERYWHERE, LIKE, LIKE_PARTS, MADE_OF, SHADES } from '../words/finishes'
 import { PAINTS } from '../words/materials'
 
 export const COAT = {
   ...{ colour: ofThe(PAINTS), shade: ofThe(SHADES), like: ofThe(LIKE), likePart: ofThe(LIKE_PARTS) },
-  ...{ madeOf: ofThe(MADE_OF), everywhere: ofThe(EVERYWHERE) }, // the paint is the same on all of them
+  ...{ madeOf: idle(ofThe(MADE_OF)), everywhere: idle(ofThe(EVERYWHERE)) }, // the paint is the same on all of them
 } satisfies Record<string, Detail<string>>
 
 export type Look = Pick<ActionOf<'paint'>, 'material' | 'shade'>
 
 export function coatOf(said: Said<typeof COAT>, house: string): Look {
-  const { shade, like, madeOf: _, everywhere: __ } = said
-  return { material: like && said.likePart ? `like:${house}:${said.likePart}` : said.colour, shade }
+  const { shade, like } = said
+  const likePart = like && said.likePart // else it isn't looked at: "a window with blue shutters"
+  return { material: likePart ? `like:${house}:${likePart}` : said.colour, shade }
 }

@@ -1,5 +1,5 @@
 /** A whole garden, laid out by the application. */
-import { area, count, type Detail, type Details, oneOf, orNone, size, within } from '../grammar/details'
+import { area, count, type Detail, type Details, idle, oneOf, orNone, size, within } from '../grammar/details'
 import { making, type Thing } from '../grammar/things'
 import { withoutArticles } from '../language/names'
 import type { Words } from '../language/tables'
@@ -22,10 +22,10 @@ const part = <Inner extends Details>({ words }: { words: Words }, inner: Inner) 
 const isThere = (part: object | false | undefined) => part && true
 
 /** "A garden around it" is the one that the house has. */
-const around: Detail<true> = {
+const around: Detail<true> = idle({
   read: ({ place }) =>
     place?.relation === 'around' && (place.near === undefined || place.near === 'house') ? true : undefined,
-}
+})
 
 const { feuillu: _, ...SPECIES } = withoutArticles(PLANTS)
 
@@ -50,7 +50,7 @@ export const GARDENS = {
       make: making(
         { style: oneOf(GARDEN_STYLES), ...PARTS, around, species: oneOf(SPECIES), second: oneOf(SPECIES) },
         (said) => {
-          const { terrace, pool, path, trees, around: _, species, second } = said
+          const { terrace, pool, path, trees, species, second } = said
           return [
             {
               ...{ type: 'garden', style: said.style },

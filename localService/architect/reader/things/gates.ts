@@ -1,5 +1,5 @@
 /** Gates in a hedge or a fence that stands, or before a drive. */
-import { long, oneOf, ownSide, place, within } from '../grammar/details'
+import { idle, long, oneOf, ownSide, place, within } from '../grammar/details'
 import { changing, making, type Thing } from '../grammar/things'
 import { LINES } from '../words/lines'
 import { PAINTS } from '../words/materials'
@@ -13,10 +13,10 @@ const gate = (which: 'drive' | 'walk'): Thing['can'] => {
     make: making(
       {
         width: long('width', { isUsual: true }),
-        within: within(LINES, {}),
+        within: idle(within(LINES, {})),
         ...{ side: ownSide, door: place('front', 'near', 'to', 'facing') },
       },
-      ({ width, within: _, side, door }) => {
+      ({ width, side, door }) => {
         const isElsewhere = door && !door.near && side && side !== 'front' // "in the front fence, on the left"
         if (isElsewhere) return null
         const inFront = width && width >= FOR_CARS ? 'garage' : 'entrance'

@@ -7,6 +7,7 @@ import {
   type Detail,
   type Details,
   forSoMany,
+  idle,
   ofThe,
   oneOf,
   orNone,
@@ -116,7 +117,10 @@ const stands: Detail<Standing> = {
 
 type Standing = NonNullable<ActionOf<'house'>['stands']> & { edge?: number } // of a side that is said beside it
 const sized = { largeness: oneOf(LARGENESS), step: ofThe(LARGER), area }
-const usual = within({ dining, entry, wc, stairs }, unsized)
+const usual = idle(within({ dining, entry, wc, stairs }, unsized))
+
+/** Where the living room, its windows, the terrace and the pool are anyway. */
+const behind = idle(place('back'))
 
 const ROOM_OF_CAR = 28 // square metres from which a garage is for two
 const LARGEST_GARAGE = 45 // in "95 m², garage" they are those of the house
@@ -155,29 +159,27 @@ export const HOUSE_DETAILS = {
         ...unsized,
         area,
         side: place('left', 'right'),
-        attached: ofThe(ATTACHED),
+        attached: idle(ofThe(ATTACHED)),
       },
     }),
   ),
   carport: orNone(part('carport', { cars: oneOf<'1' | '2'>(CARS) })),
-  pool: orNone(part('pool', { kind: oneOf(POOL_KINDS), size, behind: place('back'), inCorner })),
-  terrace: orNone(
-    part('terrace', { area, material: oneOf(DECKS), cover: oneOf(COVERS), behind: place('back'), inCorner }),
-  ),
+  pool: orNone(part('pool', { kind: oneOf(POOL_KINDS), size, behind, inCorner })),
+  terrace: orNone(part('terrace', { area, material: oneOf(DECKS), cover: oneOf(COVERS), behind, inCorner })),
   flatRoof: oneOf(FLAT_ROOFED),
   roof: part('roof', { style: oneOf(ROOFS), material: oneOf(ROOF_MATERIALS) }),
   walls: part('facade', { kind: oneOf(FACADES), colour: wallColour }),
   joinery: part('joinery', {
-    behind: place('back'),
+    behind,
     colour: oneOf(JOINERY),
     largeness: oneOf(LARGENESS),
     toFloor: oneOf(FULL_HEIGHT),
   }),
   shutters: orNone(part('shutters', { colour: oneOf(SHUTTERS) })),
-  glazing: part('glazing', { largeness: oneOf(LARGENESS), behind: place('back') }),
+  glazing: part('glazing', { largeness: oneOf(LARGENESS), behind }),
   services: part('services', {}),
-  living: within({ living }, { ...sized, behind: place('back') }),
-  kitchen: within({ kitchen }, sized),
+  living: idle(within({ living }, { ...sized, behind })),
+  kitchen: idle(within({ kitchen }, sized)),
   ...{ usual, usual2: usual, usual3: usual, usual4: usual },
   ...{ stands, stands2: stands, stands3: stands },
 }
@@ -209,9 +211,6 @@ export function briefOf(said: Said<typeof HOUSE_DETAILS>) {
   const isLarge = garage ? garage.largeness === 'large' : false
   const sheltered = said.carport ? oneOrTwo(said.carport.cars) : undefined
   const cars = (garage && oneOrTwo(garage.cars)) || (isLarge ? 2 : (roomy ?? sheltered))
-  if (garage) void garage.attached
-  void [said.usual, said.usual2, said.usual3, said.usual4]
-  void [said.living?.behind, said.kitchen, said.glazing?.behind, said.joinery?.behind] // where the living room and its windows are
   const office = said.office ? said.office.storey : undefined
   const suite = said.suite ? said.suite.storey : undefined
   const isTall =
@@ -222,8 +221,6 @@ export function briefOf(said: Said<typeof HOUSE_DETAILS>) {
   const isBelow = levels === 2 && belows.includes('ground')
   const isBathBelow = levels === 2 && (bathrooms?.storey === 'ground' || suite === 'ground')
   const garageSide = garage ? garage.side?.relation : undefined
-  if (pool) void pool.behind // where it lies anyway
-  if (terrace) void terrace.behind
   const panes = said.glazing ? (said.glazing.largeness ?? 'large') : said.joinery?.largeness
   const isGlazed = said.joinery?.toFloor !== undefined || panes === 'large'
   const [people] = [said.people, said.people2]

@@ -1,6 +1,6 @@
 /** The parts of a house that have a colour or a covering of their own. */
 import type { ActionOf } from '../../../../shared/actions/table'
-import { type Detail, ofThe } from '../grammar/details'
+import { type Detail, idle, ofThe } from '../grammar/details'
 import { changing, type Outcome, type Thing } from '../grammar/things'
 import { nameIn, type Table } from '../language/tables'
 import { FLOOR_NAMES, FLOORS, type FloorKind, SHADES } from '../words/finishes'
@@ -29,10 +29,9 @@ const painting = (
 }
 
 export const paintsPart = (part: Paint['part']) =>
-  changing({ ...IN_HOUSE, ofWindows: ofThe(WINDOWS), ...COAT }, (said, { ref }) => {
-    const { ofWindows: _ } = said
-    return painting(ref, coatOf(said, ref), placesIn(said), { part })
-  })
+  changing({ ...IN_HOUSE, ofWindows: idle(ofThe(WINDOWS)), ...COAT }, (said, { ref }) =>
+    painting(ref, coatOf(said, ref), placesIn(said), { part }),
+  )
 
 /** Walls are of one of them, in some colours. Those of render are the usual ones. */
 const COVERINGS: Record<keyof typeof FACADES, Readonly<Record<string, string>>> = {

@@ -1,6 +1,6 @@
 /** What tells which part of a house is meant: its rooms, its storey, the side to which it looks. */
 import type { Side } from '../../scene/readScene'
-import { type Detail, ofThe, type Said } from '../grammar/details'
+import { type Detail, idle, ofThe, type Said } from '../grammar/details'
 import type { Part } from '../grammar/parts'
 import { isSide } from '../grammar/places'
 import type { Standing } from '../grammar/standing'
@@ -33,16 +33,16 @@ const side: Detail<{ towards: Side; isOfGarage: boolean }> = {
 }
 
 /** "Of the house"; and "our house has blue shutters" asks for nothing. */
-const ofHouse: Detail<true> = {
+const ofHouse: Detail<true> = idle({
   tables: [OF_HOUSE],
   read: (part) => {
     const said = part.article === 'indefinite' ? undefined : ofThe(OF_HOUSE).read(part)
     return said && (said !== 'house' || part.link) ? true : undefined
   },
-}
+})
 
-/** "On the façade", "from the kitchen to the garden": it adds nothing. */
-const link: Detail<true> = {
+/** "On the façade", "from the kitchen to the garden". */
+const link: Detail<true> = idle({
   read: ({ place }: Part) => {
     const isHere = !place?.near || place.near === 'house'
     const isLink = place && isHere && (place.relation === 'on' || place.relation === 'from')
@@ -50,7 +50,7 @@ const link: Detail<true> = {
     const isOut = isWay && (place.near === 'garden' || place.near === 'house')
     return isLink || isOut ? true : undefined
   },
-}
+})
 
 export const IN_HOUSE = {
   ...{ room, second: room, third: room },
@@ -69,17 +69,7 @@ export interface PlaceInHouse {
 }
 
 /** One for each room, "the kitchen and the hall", or a single one. */
-export function placesIn({
-  room,
-  second,
-  third,
-  which,
-  storey,
-  side,
-  link: _,
-  out: __,
-  ofHouse: ___,
-}: SaidInHouse): PlaceInHouse[] {
+export function placesIn({ room, second, third, which, storey, side }: SaidInHouse): PlaceInHouse[] {
   const rooms = [third?.use, second?.use, room?.use ?? (side?.isOfGarage ? 'garage' : undefined)]
   const place = { which, storey, towards: side?.towards }
   const named = rooms.flatMap((room) => (room ? [{ room, ...place }] : []))

@@ -16,8 +16,8 @@ const HEIGHT = {
 
 /** Null where none was said. */
 function newHeight(said: Said<typeof HEIGHT>, it: Standing, side: Side | undefined) {
-  const { step, beside, everywhere: _ } = said
-  if (_ && (side ?? beside)) return null
+  const { step, beside, everywhere } = said
+  if (everywhere && (side ?? beside)) return null
   const exact = said.goal ?? said.height ?? (said.times && it.height * Number(said.times))
   const by = exact ? undefined : said.by
   const more = step && by && (step === 'higher' ? by : -by)

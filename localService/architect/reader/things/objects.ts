@@ -3,6 +3,7 @@ import {
   count,
   type Details,
   forSoMany,
+  idle,
   largeness,
   long,
   ofThe,
@@ -86,10 +87,7 @@ const USUAL_CHAIRS = 4
 
 /** Its chairs go along with it: "remove the table and the chairs". */
 const withChairs = ({ details, act }: Change) =>
-  changing({ ...details, chairs: within(CHAIRS, {}) }, (said, it, where) => {
-    const { chairs: _ } = said
-    return act(said, it, where)
-  })
+  changing({ ...details, chairs: idle(within(CHAIRS, {})) }, act)
 
 const TABLE: Thing = {
   ...object('table'),
@@ -160,8 +158,8 @@ const SHED: Thing = {
   ...object('shed'),
   can: {
     ...object('shed').can,
-    make: making({ ...MAKING, use: ofThe(SHED_USES) }, (said) => {
-      const [one, { use: _ }] = [made('shed', said), said]
+    make: making({ ...MAKING, use: idle(ofThe(SHED_USES)) }, (said) => {
+      const one = made('shed', said)
       return one && [one]
     }),
   },

@@ -1,7 +1,7 @@
 /** Doors and windows of a house: new ones, and changes to those that are there. */
 import type { ActionOf } from '../../../../shared/actions/table'
 import { SIDES, wayTo } from '../../scene/readScene'
-import { count, type Detail, goal, long, ofThe, oneOf, place, size } from '../grammar/details'
+import { count, type Detail, goal, idle, long, ofThe, oneOf, place, size } from '../grammar/details'
 import { type Action, changing, type Thing } from '../grammar/things'
 import { nameIn, type Table } from '../language/tables'
 import { LARGENESS } from '../words/houses'
@@ -143,7 +143,7 @@ const replaced = (style: OpeningStyle) =>
       ...{ colour: ofThe(PAINTS), glass: ofThe(GLASS), another: ANOTHER },
     },
     (said, it, where) => {
-      const { by, step, another: _ } = said
+      const { by, step } = said
       const { ref } = it
       const { areSeveral } = where
       const isGlazed = by !== undefined && GLAZED.has(by)
@@ -174,7 +174,7 @@ const removed = (style: OpeningStyle) =>
   )
 
 /** "With a black one". */
-const ANOTHER: Detail<true> = { read: ({ pronoun }) => (pronoun ? true : undefined) }
+const ANOTHER: Detail<true> = idle({ read: ({ pronoun }) => (pronoun ? true : undefined) })
 
 const PAINTED_AS: Partial<Record<OpeningStyle, 'entrance' | 'garage' | 'doors'>> = {
   entrance: 'entrance',
@@ -210,11 +210,11 @@ const sill = changing(
     ...IN_HOUSE,
     to: goal,
     height: long('height', { isUsual: true }),
-    ofWindow: ofThe(WINDOWS),
+    ofWindow: idle(ofThe(WINDOWS)),
     step: oneOf(STEPS),
   },
   (said, { ref }, { areSeveral }) => {
-    const { to, height, step, ofWindow: _ } = said
+    const { to, height, step } = said
     const sill = to ?? (step ? undefined : height) // "raise it by 20 cm"
     if (!sill) return { ask: 'howMuch' }
     return placesIn(said).map((place) => ({
@@ -243,10 +243,9 @@ const joining = (style: 'door' | 'hole') =>
       room: ofThe(ROOMS_BY_USE),
       other: ofThe(ROOMS_BY_USE),
       ...SIZED,
-      inside: ofThe(INSIDE),
+      inside: idle(ofThe(INSIDE)),
     },
     (said, { ref }) => {
-      void said.inside
       const rooms = [said.between, said.to, said.room, said.other].flat().filter((room) => room !== undefined)
       const [room, beside, ...more] = rooms.toSorted((a, b) => Number(a === 'house') - Number(b === 'house'))
       if (!room || !beside || more.length > 0) return null
@@ -259,8 +258,8 @@ const BETWEEN = { between: RELATIONS.between } satisfies Table
 /** "Open the kitchen to the living room". */
 export const openedTo = (room: RoomUse) =>
   changing(
-    { beside: ofThe(ROOMS_BY_USE), link: IN_HOUSE.link, between: ofThe(BETWEEN) },
-    ({ beside, link: _, between: __ }, { ref }) =>
+    { beside: ofThe(ROOMS_BY_USE), link: IN_HOUSE.link, between: idle(ofThe(BETWEEN)) },
+    ({ beside }, { ref }) =>
       beside ? [{ type: 'opening', target: ref, style: 'hole', room, beside }] : null,
   )
 
@@ -321,7 +320,7 @@ export const HOUSE_OPENINGS: Readonly<Record<string, Thing>> = {
     can: {
       make: changing(
         { beside: ofThe(ROOMS_BY_USE), link: IN_HOUSE.link },
-        ({ beside = 'living', link: _ }, { ref }) => [
+        ({ beside = 'living' }, { ref }) => [
           { type: 'opening', target: ref, style: 'hole', room: 'kitchen', beside },
         ],
       ),

@@ -1,7 +1,7 @@
 /** Changes for which a house that stands is planned anew: it keeps all that they leave open. */
 import { GROWING_ROOMS } from '../../../../shared/actions/house'
 import type { ActionOf } from '../../../../shared/actions/table'
-import { area, count, type Detail, ofThe, oneOf, place } from '../grammar/details'
+import { area, count, type Detail, idle, ofThe, oneOf, place } from '../grammar/details'
 import type { Standing } from '../grammar/standing'
 import { type Action, changing, type Thing } from '../grammar/things'
 import { withoutArticles } from '../language/names'
@@ -56,15 +56,16 @@ function areaAfter(
 const HOUSE = { house: { fr: 'maison', en: 'house, home, one' } } satisfies Table
 
 /** "With a house", "with one". */
-const another: Detail<true> = {
+const another: Detail<true> = idle({
   tables: [HOUSE],
   read: (part) =>
     part.article !== 'definite' && (ofThe(HOUSE).read(part) ?? part.pronoun) ? true : undefined,
-}
+})
 
 const CHANGED = {
   ...{ step: ofThe(STEPS), times: oneOf(TIMES), another },
   ...HOUSE_DETAILS,
+  largeness: idle(HOUSE_DETAILS.largeness), // beside the step
 }
 
 /** They are painted on the house that stands. */
@@ -74,7 +75,7 @@ const FINISHES: ReadonlySet<string> = new Set([
 
 const changed = ({ isOther }: { isOther: boolean }) =>
   changing(CHANGED, (said, it) => {
-    const { step, times, another: _, largeness: __ } = said
+    const { step, times } = said
     const asked = briefOf(said)
     if (!asked) return null
     const { brief, around, people } = asked
@@ -116,12 +117,12 @@ const MOST_ROOMS = { bedrooms: 8, bathrooms: 4 }
 
 const ADDED = {
   ...{ count, storey: ofThe(STOREYS), ofHouse: IN_HOUSE.ofHouse },
-  withWindow: ofThe(WINDOWS), // all have one
+  withWindow: idle(ofThe(WINDOWS)), // all have one
 }
 
 /** "One more bedroom" than there are; "4 bedrooms" in all. */
 const roomAdded = (use: RoomUse) =>
-  changing(ADDED, ({ count, storey, ofHouse: _, withWindow: __ }, it, { isMore, isKnown }) => {
+  changing(ADDED, ({ count, storey }, it, { isMore, isKnown }) => {
     const now = roomsOf(it, use).length
     if (isKnown) return null
     if (isIn(SINGLE, use) && now === 0 && !storey) return replanned(it, { [SINGLE[use]]: true })
@@ -136,19 +137,16 @@ const roomAdded = (use: RoomUse) =>
   })
 
 /** "Move our bedroom downstairs": there are as many as before. */
-const ROOM_BELOW = changing(
-  { storey: ofThe(STOREYS), ofHouse: IN_HOUSE.ofHouse },
-  ({ storey, ofHouse: _ }, it) => {
-    const isTall = storeysOf(it) > 1
-    const upper = roomsOf(it, 'bedroom').length - 1
-    return storey === 'ground' && isTall && upper > 0
-      ? replanned(it, { bedrooms: upper }, { bedroomBelow: true })
-      : null
-  },
-)
+const ROOM_BELOW = changing({ storey: ofThe(STOREYS), ofHouse: IN_HOUSE.ofHouse }, ({ storey }, it) => {
+  const isTall = storeysOf(it) > 1
+  const upper = roomsOf(it, 'bedroom').length - 1
+  return storey === 'ground' && isTall && upper > 0
+    ? replanned(it, { bedrooms: upper }, { bedroomBelow: true })
+    : null
+})
 
 const roomRemoved = (use: RoomUse) =>
-  changing({ ofHouse: IN_HOUSE.ofHouse }, ({ ofHouse: _ }, it, { areSeveral }) => {
+  changing({ ofHouse: IN_HOUSE.ofHouse }, (_, it, { areSeveral }) => {
     const now = roomsOf(it, use).length
     return !areSeveral && isIn(COUNTED, use) && now > 1 ? replanned(it, { [COUNTED[use]]: now - 1 }) : null
   })
@@ -200,7 +198,6 @@ const roomResized = (use: RoomUse) =>
         !areSeveral && others.length === 0 && place.room === undefined && USED_AS[into].use !== use
       return isOne ? [{ type: 'roomUse', target: it.ref, room: use, which, storey, ...USED_AS[into] }] : null
     }
-    void place.ofHouse
     const larger = largerRoom(it, use, { area, isLarger: step !== undefined || largeness === 'large' })
     return larger ? replanned(it, {}, { larger }) : null
   })
@@ -208,7 +205,7 @@ const roomResized = (use: RoomUse) =>
 /** Of a house that has one. */
 export const GARAGE_WIDENED = changing(
   { cars: ofThe(CARS), step: ofThe(STEPS), ofHouse: IN_HOUSE.ofHouse },
-  ({ cars, step, ofHouse: _ }, it) => {
+  ({ cars, step }, it) => {
     const isWider = cars === '2' || (!cars && (step === 'larger' || step === 'wider'))
     return roomsOf(it, 'garage').length > 0 && isWider ? replanned(it, { garage: true, garageCars: 2 }) : null
   },
@@ -227,7 +224,7 @@ export const SUITE: Thing = {
   partOf: 'house',
   example: { fr: 'rajoute une suite parentale', en: 'add a master suite' },
   can: {
-    make: changing({ ofHouse: IN_HOUSE.ofHouse }, ({ ofHouse: _ }, it) =>
+    make: changing({ ofHouse: IN_HOUSE.ofHouse }, (_, it) =>
       replanned(it, { suite: true, bedrooms: roomsOf(it, 'bedroom').length + 1 }),
     ),
   },
@@ -243,10 +240,10 @@ export const STOREY: Thing = {
   partOf: 'house',
   example: { fr: 'une maison à étage', en: 'a two-storey house' },
   can: {
-    make: changing({ ofHouse: IN_HOUSE.ofHouse }, ({ ofHouse: _ }, it) =>
+    make: changing({ ofHouse: IN_HOUSE.ofHouse }, (_, it) =>
       storeysOf(it) < MOST_STOREYS ? replanned(it, { levels: 2 }) : { ask: 'mostStoreys' },
     ),
-    remove: changing({ ofHouse: IN_HOUSE.ofHouse }, ({ ofHouse: _ }, it) =>
+    remove: changing({ ofHouse: IN_HOUSE.ofHouse }, (_, it) =>
       storeysOf(it) > 1 ? replanned(it, { levels: 1 }) : null,
     ),
   },

@@ -1,5 +1,5 @@
 /** The roof of a house: its shape, its slope, and what covers it. */
-import { angle, type Detail, ofThe } from '../grammar/details'
+import { angle, type Detail, idle, ofThe } from '../grammar/details'
 import { changing, type Thing } from '../grammar/things'
 import { withoutArticles } from '../language/names'
 import { type Table, withoutWordsOf } from '../language/tables'
@@ -58,7 +58,7 @@ const style: Detail<keyof typeof ROOFS> = {
 
 const ROOFED = {
   ...{ style, angle, slope: ofThe(SLOPES), shade: ofThe(SHADES) },
-  ...{ ofHouse: IN_HOUSE.ofHouse, again: ofThe(withoutArticles(ROOF)) },
+  ...{ ofHouse: IN_HOUSE.ofHouse, again: idle(ofThe(withoutArticles(ROOF))) },
 }
 
 const MOST_MORE = 15 // degrees: no steep roof has so few
@@ -66,7 +66,7 @@ const MOST_MORE = 15 // degrees: no steep roof has so few
 /** Another shape comes first: it brings a covering of its own. */
 const roofed = ({ isPaint }: { isPaint: boolean }) =>
   changing({ covering, colour, ...ROOFED }, (said, { ref: target }) => {
-    const { style, angle, slope, covering, colour, shade, ofHouse: _, again: __ } = said
+    const { style, angle, slope, covering, colour, shade } = said
     const isMore = slope === 'steeper' && angle !== undefined && angle <= MOST_MORE // "10° steeper"
     const steeper = isMore ? angle : slope && !angle ? (slope === 'steeper' ? STEP : -STEP) : undefined
     const either = isPaint ? (colour?.paint ?? colour?.covering) : (colour?.covering ?? colour?.paint)
@@ -104,10 +104,8 @@ const TILES = {
 
 const tiles = (material: string, words: Thing['words']): Thing => {
   const laid = changing(
-    { ofHouse: IN_HOUSE.ofHouse, link: IN_HOUSE.link, roof: ofThe(withoutArticles(ROOF)) },
-    ({ ofHouse: _, link: __, roof: ___ }, { ref }) => [
-      { type: 'paint', target: ref, part: 'roof', material },
-    ],
+    { ofHouse: IN_HOUSE.ofHouse, link: IN_HOUSE.link, roof: idle(ofThe(withoutArticles(ROOF))) },
+    (_, { ref }) => [{ type: 'paint', target: ref, part: 'roof', material }],
   )
   return {
     words,
