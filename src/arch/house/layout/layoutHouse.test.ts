@@ -291,6 +291,23 @@ describe('windows', () => {
     })
   }
 
+  const BESIDE_KITCHEN: { name: string; terrace: PlanRect; windows: string[] }[] = [
+    { name: 'beside its window', terrace: [0, 7, 5, 10], windows: ['Mur nord window', 'Mur nord bay'] },
+    { name: 'where only its window has room', terrace: [1, 7, 3, 10], windows: ['Mur nord bay'] },
+    { name: 'on its other side', terrace: [-3, 4, 0, 7], windows: ['Mur nord window', 'Mur ouest bay'] },
+    { name: 'unless the living room has one', terrace: [-3, 0, 0, 7], windows: ['Mur nord window'] },
+  ]
+  test.each(BESIDE_KITCHEN)('a terrace is entered from the kitchen: $name', ({ terrace, windows }) => {
+    const rooms: Room[] = [
+      ['Séjour', 'living', [0, 0, 8, 4]],
+      ['Cuisine', 'kitchen', [0, 4, 5, 7]],
+      ['Entrée', 'entry', [5, 4, 8, 7]],
+    ]
+    const level = ground(rooms, { design, extras: { terrace } })
+    const found = level.openings.filter(({ kind, rooms }) => kind === 'window' && rooms[0] === 1)
+    expect(found.map(({ wall, role }) => `${level.walls[wall]!.name} ${role}`)).toEqual(windows)
+  })
+
   test('large glazing fills the façade from end to end', () => {
     const rooms: Room[] = [['Séjour', 'living', [0, 0, 8.7, 5]]]
     const { openings } = ground(rooms, { design: { look: 'moderne', glazing: 'large' } })

@@ -3,8 +3,8 @@
 import { ceilToGrid, clampValue } from '../../../geometry/plan/planGrid'
 import type { PlanRect } from '../../../geometry/plan/rects'
 import { PLAN_EPSILON, ROUNDING_SLACK } from '../../../geometry/tolerances'
-import { DAYLIGHT_USAGES } from '../catalogue/usages'
-import type { FacadePiece, HouseDesign, Interval, LevelWork, PlanRoom, Side } from '../records'
+import { DAYLIGHT_USAGES, OPEN_PLAN_USAGES } from '../catalogue/usages'
+import type { FacadePiece, HouseDesign, Interval, LevelWork, PlanOpening, PlanRoom, Side } from '../records'
 import {
   addOpening,
   facadeInterval,
@@ -30,6 +30,7 @@ const LEAST_WIDTH = 0.5
 /** After its best façade, a room looks to the garden in the south and to the terrace, there with a door. */
 const GARDEN_BONUS = 10
 const MIN_TERRACE_EDGE = 0.9
+const MIN_GLAZED_DOOR = 0.7
 
 export function placeWindows(
   work: LevelWork,
@@ -47,6 +48,34 @@ export function placeWindows(
     if (usedSides.size > 0) continue
     const small = { ...first, minW: LEAST_WIDTH }
     placeWindow(work, room, small, { design: undefined, garden: null, usedSides })
+  }
+  if (terrace) openOntoTerrace(work, design, terrace)
+}
+
+/** Where no door leads onto the terrace, the largest day room beside it gets a glazed one, if need be for a window. */
+function openOntoTerrace(work: LevelWork, design: HouseDesign | undefined, terrace: PlanRect): void {
+  const { rooms, openings, height } = work.plan
+  const beside = rooms
+    .map((room) => ({ ...room, facade: room.facade.flatMap((piece) => besideTerrace(piece, terrace) ?? []) }))
+    .sort((a, b) => b.area - a.area)
+  const isOnto = ({ facade }: PlanRoom, { wall, center, width }: PlanOpening) =>
+    facade.some((piece) => {
+      const onto: Interval = [Math.max(piece.a, center - width / 2), Math.min(piece.b, center + width / 2)]
+      return piece.wall === wall && isAtLeast(lengthOf(onto), MIN_GLAZED_DOOR)
+    })
+  const doors = openings.filter(({ role, sill }) => role !== 'garage' && sill === 0)
+  if (beside.some((room) => doors.some((door) => isOnto(room, door)))) return
+  const table = windowTable(design, height)
+  for (const room of beside.filter(({ usage }) => OPEN_PLAN_USAGES.has(usage))) {
+    const door = glazedDoor({ ...table[room.usage]![0]!, fill: 1, minW: MIN_GLAZED_DOOR }, height)
+    const usedSides = new Set<Side>()
+    placeWindow(work, room, door, { design, garden: null, usedSides })
+    if (usedSides.size > 0) return
+    const window = openings.find((opening) => isOnto(room, opening))
+    if (window) {
+      Object.assign(window, { role: 'bay', ...windowHeight(door, height) })
+      return
+    }
   }
 }
 
@@ -67,7 +96,7 @@ function placeWindow(work: LevelWork, room: PlanRoom, wish: WindowEntry, context
   const { design, garden, usedSides } = context
   const place = bestFacade(work, room, wish, context)
   if (!place) return
-  const isDoor = garden && bordersTerrace(place.piece, garden.terrace)
+  const isDoor = garden && besideTerrace(place.piece, garden.terrace)
   const entry = isDoor ? glazedDoor(wish, work.plan.height) : wish
   const upright = windowHeight(entry, work.plan.height)
   if (!upright) return
@@ -128,7 +157,7 @@ function bestFacade(
     const preference = rank === -1 ? 0 : 3 * (4 - rank)
     let score = lengthOf(free) + preference
     if (usedSides.has(piece.side)) score -= 8
-    else if (garden && (piece.side === 'S' || bordersTerrace(piece, garden.terrace))) score += GARDEN_BONUS
+    else if (garden && (piece.side === 'S' || besideTerrace(piece, garden.terrace))) score += GARDEN_BONUS
     if (score <= bestScore) continue
     best = { piece, free }
     bestScore = score
@@ -136,12 +165,15 @@ function bestFacade(
   return best
 }
 
-function bordersTerrace({ side, line, a, b }: FacadePiece, terrace: PlanRect | undefined): boolean {
-  if (!terrace) return false
+/** The stretch of a façade along the terrace, if it is long enough for a door. */
+function besideTerrace(piece: FacadePiece, terrace: PlanRect | undefined): FacadePiece | null {
+  if (!terrace) return null
+  const { side, line } = piece
   const [x0, y0, x1, y1] = terrace
   const edge = { N: y0, S: y1, E: x0, W: x1 }[side]
   const [lo, hi] = side === 'N' || side === 'S' ? [x0, x1] : [y0, y1]
-  return Math.abs(edge - line) <= AT_TERRACE && Math.min(b, hi) - Math.max(a, lo) >= MIN_TERRACE_EDGE
+  const [a, b] = [Math.max(piece.a, lo), Math.min(piece.b, hi)]
+  return Math.abs(edge - line) <= AT_TERRACE && b - a >= MIN_TERRACE_EDGE ? { ...piece, a, b } : null
 }
 
 /** A window without room for its open shutters is better than a room without a window. */
