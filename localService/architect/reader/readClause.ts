@@ -287,7 +287,7 @@ function readAs(
     )
     if (!isAsked || (!head && !isFirst)) return { done: [], left: groups.flatMap(({ parts }) => parts) }
     const areSeveral = head !== undefined && isPlural(head, thing, context.language)
-    const beside = { isFirst, areSeveral, isWhole: untaken.length === 0 }
+    const beside = { isFirst, areSeveral, isWhole: untaken.length === 0, it: context.it }
     const reading = {
       ...settle([{ outcome: ability.act(said, beside) }], { thing, areSeveral }, [...untaken, ...unused()]),
       ...(holdsMore && { holdsMore }),

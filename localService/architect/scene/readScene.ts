@@ -66,19 +66,18 @@ export const records = (value: unknown) => list(value).filter(isRecord)
 
 export function readScene(context: unknown): Scene {
   const { objects, selection, site, target } = record(context)
-  const { houses, garden, parcel } = record(site)
+  const { houses, garden, parcel, toStreet } = record(site)
   const inGarden = new Map(records(garden).map((item) => [item.ref, item]))
   const all = records(objects).flatMap((item) => readObject(item, inGarden.get(item.ref)) ?? [])
   const { ref: picked } = record(target) // with the wand: it comes before what is selected
   const part = readPicked(record(target))
   const selected = new Set(picked ? [picked] : records(selection).map(({ ref }) => ref))
   const rects = (name: string) => records(houses).flatMap((house) => list(house[name]).filter(isRect))
-  const [entrance] = records(houses).map((house) => record(house.entrance))
   return {
     objects: all,
     selection: all.filter(({ ref }) => selected.has(ref)),
     ...(part && { picked: part }),
-    front: isPoint(entrance?.outward) ? entrance.outward : DEFAULT_FRONT,
+    front: isPoint(toStreet) ? toStreet : DEFAULT_FRONT,
     parcel: list(parcel).filter(isPoint),
     ofHouses: { terraces: rects('terraces'), pools: rects('pools') },
   }

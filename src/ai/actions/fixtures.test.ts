@@ -50,18 +50,3 @@ test('lamps hang outside by the doors, and stand on posts round the pool', () =>
   const round = fix({ type: 'fixture', kind: 'outdoor-light', near: 'pool', count: 4 })
   expect(round.map(({ min }) => Math.abs(min.z) < 0.05)).toEqual([true, true, true, true])
 })
-
-test('lamps along a path stand evenly beside it', () => {
-  const [from, to] = [
-    [20, 20],
-    [30, 20],
-  ]
-  executeActions(t.editor, [{ type: 'path', points: [from, to], width: 1, name: 'Way' }], '')
-  const lamps = fix({ type: 'fixture', kind: 'outdoor-light', near: 'Way', count: 4 })
-  const way = [...t.editor.model.root.instances.values()].find(({ name }) => name === 'Way')!
-  const { min, max } = objectBounds(t.editor.model, [way.id])!
-  for (const [k, lamp] of lamps.entries()) {
-    expect((lamp.min.x + lamp.max.x) / 2).toBeCloseTo(min.x + ((max.x - min.x) * (k + 0.5)) / 4, 1)
-    expect(Math.abs((lamp.min.y + lamp.max.y) / 2 - 20)).toBeCloseTo(0.8, 1)
-  }
-})

@@ -78,19 +78,6 @@ test('what stands there is moved to a place in words, and a parasol over its tab
   }
 })
 
-test('a parasol shades a lounger, and its pole stands beside the seat', () => {
-  const lounger = { type: 'object', kind: 'lounger', position: [40, 50], name: 'Transat' }
-  executeActions(t.editor, [lounger, { type: 'object', kind: 'parasol', near: 'Transat', name: 'P' }], '')
-  const [seat, cover] = [boundsOf('Transat'), boundsOf('P')]
-  const [x, y] = [(cover.min.x + cover.max.x) / 2, (cover.min.y + cover.max.y) / 2]
-  const away = Math.hypot(
-    Math.max(seat.min.x - x, 0, x - seat.max.x),
-    Math.max(seat.min.y - y, 0, y - seat.max.y),
-  )
-  expect(away).toBeGreaterThan(0.05)
-  expect(away).toBeLessThan(0.6)
-})
-
 test('what goes to a spot on the terrace of a house stands on its deck, and on the ground beside it', () => {
   const { model } = t.editor
   executeActions(t.editor, [{ type: 'house', brief: { area: 100, levels: 1, terrace: true } }], '')

@@ -446,8 +446,8 @@ test('a garage alone on its plot looks to the street and leaves the middle to th
   const { model } = t.editor
   model.transact('', () => addTerrain(model, { rise: 0 }, { plot: 40 }))
   run({ type: 'garage', cars: 2 })
-  const { garage } = analyzeGardenSite(model)
-  expect(garage!.outward[1]).toBeCloseTo(1) // as the fronts of planned houses
+  const { garage, front } = analyzeGardenSite(model)
+  expect([garage!.outward[1], front[1]].map(Math.round)).toEqual([1, 1]) // as before, and as the fronts of planned houses
   expect(Math.abs(middleOf('Garage')[0])).toBeGreaterThan(8)
 })
 

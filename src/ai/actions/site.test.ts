@@ -78,44 +78,6 @@ test('what is moved towards the edge of the plot stays on it, and what goes beyo
   expect(move(12)).toEqual(['C’est hors du terrain.'])
 })
 
-const TABLE: AiAction = { type: 'object', kind: 'table', position: [0, 0], name: 'T' }
-/** An answer is tried out first: it is taken back where the result isn't what it says. */
-const TRIALS: { name: string; made: AiAction[]; asked: AiAction; told: RegExp; isFlat?: true }[] = [
-  {
-    name: 'a flower bed that is raised',
-    made: [{ type: 'bed', name: 'M' }],
-    asked: { type: 'move', target: 'M', by: [0, 0, 0.75] },
-    told: /^M : cela reste au niveau du sol/,
-  },
-  ...(['plant', 'hedge', 'path', 'terrace', 'bed'] as const).map((type) => ({
-    name: `a ${type} that is raised where no ground is drawn`,
-    made: [{ type, name: 'M', ...(type === 'plant' && { species: 'lavande' }) }],
-    asked: { type: 'move', target: 'M', by: [0, 0, 0.75] },
-    told: /^M : cela reste au niveau du sol/,
-    isFlat: true as const,
-  })),
-  {
-    name: 'a fence with corners in millimetres',
-    made: [],
-    asked: {
-      type: 'fence',
-      points: [
-        [0, 0],
-        [9000, 0],
-        [9000, 9000],
-      ],
-    },
-    told: /^C’est trop long/,
-  },
-  { name: 'a garden table in the living room', made: [], asked: TABLE, told: /^T : à .* m de là/ },
-]
-test.each(TRIALS)('is not reported as done: $name', ({ made, asked, told, isFlat }) => {
-  if (!isFlat) addTerrain(t.editor.model, { rise: 0 })
-  run([VILLA, ...made])
-  const { isRolledBack, notes } = executeActions(t.editor, [asked], '', { isTrial: true })
-  expect([isRolledBack, notes]).toEqual([true, [expect.stringMatching(told)]])
-})
-
 test('a flower bed that is raised onto a box stands on it', () => {
   run([
     { type: 'bed', name: 'M', points: [[0, 0], [2, 0], [2, 1], [0, 1]] }, // biome-ignore format: a row

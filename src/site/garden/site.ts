@@ -42,7 +42,8 @@ export function analyzeGardenSite(model: Model, targets: readonly string[] = [])
   const scene = describeScene(model)
   const { houses } = scene
   const house = mainHouse(houses, targets)
-  const front = normalizeXy(house?.entrance?.outward ?? PLANNED_FRONT)
+  const ahead = isGarage({ house }) ? house?.garage : house?.entrance
+  const front = normalizeXy(ahead?.outward ?? PLANNED_FRONT)
   const found = itemsAround(model, scene)
   const others = readRootItems(model, found)
   const rooms = drawnRooms(model)
@@ -51,7 +52,9 @@ export function analyzeGardenSite(model: Model, targets: readonly string[] = [])
   const edge = scene.terrain ? null : findGardenEdge(model, front, standing)
   const center =
     middleOf(standing, front) ?? middleOf(edge ?? [], front) ?? (others ? rectCenter(others) : [0, 0])
-  const parcel = toCounterClockwise(edge ?? parcelOf(scene, house, center, others, found.pools))
+  const parcel = toCounterClockwise(
+    edge ?? parcelOf(scene, ahead?.outward ?? null, center, others, found.pools),
+  )
   const lane = laneOf({ parcel })
   const zAt: GroundFunction | null = scene.terrain && ((x, y) => groundHeightAt(model, x, y) ?? scene.ground)
   return {
@@ -90,7 +93,7 @@ export const siteAround = (site: GardenSite, house: HouseDescription): GardenSit
 })
 
 /** One that stands by itself is entered where cars are. */
-export const isGarage = ({ house }: GardenSite) =>
+export const isGarage = ({ house }: Pick<GardenSite, 'house'>) =>
   house?.program.levels[0]?.rooms.every(({ usage }) => usage === 'garage') === true
 
 /** After the ground was levelled: houses may stand higher or lower, with other steps. */
@@ -224,7 +227,7 @@ function readRootItems(model: Model, found: GardenAreas): PlanRect | null {
 
 function parcelOf(
   { terrain, houses }: SceneDescription,
-  house: HouseDescription | null,
+  toStreet: PlanPoint | null,
   center: PlanPoint,
   others: PlanRect | null,
   pools: readonly PlanRing[],
@@ -233,7 +236,7 @@ function parcelOf(
   if (houses.length > 0) {
     const extras = [...houses.flatMap(({ terraces }) => terraces), ...pools]
     const footprints = houses.flatMap(({ footprint }) => footprint)
-    return buildVirtualSite(footprints, extras, house?.entrance?.outward ?? null).parcel
+    return buildVirtualSite(footprints, extras, toStreet).parcel
   }
   const halfWidth = Math.max(12, others ? rectWidth(others) / 2 + 8 : 0)
   const halfDepth = Math.max(9, others ? rectHeight(others) / 2 + 8 : 0)

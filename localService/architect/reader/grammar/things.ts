@@ -48,6 +48,7 @@ export interface Where {
 export interface Beside {
   isFirst: boolean // of its kind
   isWhole: boolean // every word was a detail
+  it: readonly Standing[] // what was spoken of last
   areSeveral: boolean // "two houses"
 }
 

@@ -43,6 +43,7 @@ const PLOT = {
   ],
   site: {
     ...{ ground: 'terrain', area: 1200 },
+    toStreet: [0, -1],
     parcel: [
       [-10, -10],
       [20, -10],

@@ -55,6 +55,7 @@ export function sceneWith(named: readonly string[], selected: readonly string[] 
     selection: objects.filter(({ ref }) => selected.includes(ref)),
     site: {
       parcel: [],
+      toStreet: refs.includes('house') ? entrance.outward : [0, 1],
       houses: refs.includes('house')
         ? [{ ref: 'house', rect: THINGS.house!.rect, entrance, terraces, pools: [] }]
         : [],

@@ -7,6 +7,14 @@ testDone([
     actions: [{ type: 'path', to: 'garage', width: 6, material: 'enrobe' }],
   },
   {
+    fr: 'Un carport à droite avec une allée jusqu’à la rue', // not to the front door
+    en: 'A carport on the right with a path to the street',
+    actions: [
+      { type: 'object', kind: 'carport', side: 'right', name: 'Carport' },
+      { type: 'path', to: 'Carport' },
+    ],
+  },
+  {
     fr: 'Un chemin sinueux en pas japonais de la piscine au banc',
     en: 'A winding path of stepping stones from the pool to the bench',
     stands: ['house', 'pool', 'bench'],

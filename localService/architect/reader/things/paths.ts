@@ -8,6 +8,9 @@ import { SPOTS } from '../words/places'
 import { STEPS } from '../words/sizes'
 import { REMOVED } from './changes'
 
+/** "A carport, with a path to the street" leads there, and not to the front door. */
+const REACHED: ReadonlySet<string | null> = new Set(['carport', 'detachedGarage', 'shed'])
+
 const led = (usual: 'entrance' | 'garage', own?: keyof typeof PATH_MATERIALS) =>
   making(
     {
@@ -18,16 +21,16 @@ const led = (usual: 'entrance' | 'garage', own?: keyof typeof PATH_MATERIALS) =>
       start: ofThe(SPOTS), // "street to garage"
       cars: oneOf<'1' | '2'>(CARS),
     },
-    ({ material, width, curved, from, start, to, between, cars }) => {
-      const ends = [between?.near, between?.other, from?.near, start, to?.near].filter(
-        (end) => end !== undefined && end !== 'street' && end !== 'house',
-      )
-      const [first, second] = ends
+    ({ material, width, curved, from, start, to, between, cars }, { it }) => {
+      const said = [between?.near, between?.other, from?.near, start, to?.near]
+      const [first, second] = said.filter((end) => end !== undefined && end !== 'street' && end !== 'house')
+      const made = said.includes('street') ? it.find(({ thing }) => REACHED.has(thing)) : undefined
+      const isShed = !first && made?.thing === 'shed' // else a path begins at the house
       return [
         {
           type: 'path',
-          ...(second && { from: first }),
-          to: second ?? first ?? usual,
+          ...((second || isShed) && { from: isShed ? 'street' : first }),
+          to: second ?? first ?? made?.ref ?? usual,
           width: width ?? (cars === '2' ? 2 * CAR_WIDTH : undefined),
           material: material ?? own,
           ...(curved && { curved: true }),

@@ -12,7 +12,7 @@ import {
   rectWidth,
 } from '../../../geometry/plan/rects'
 import type { Model } from '../../../model/document/model'
-import { definitionTypeOf, readPartMetaOf } from '../../../model/document/partMeta'
+import { definitionTypeOf } from '../../../model/document/partMeta'
 import { gardenElement, readGardenRecord } from '../../../site/garden/elements'
 import { offsetRing } from '../../../site/garden/planGeometry'
 import type { GardenSite } from '../../../site/garden/records'
@@ -30,7 +30,7 @@ import { applyMat4Point, planRect, rectCornersWorld } from '../../../site/scene/
 import { objectBounds } from '../../objectBounds'
 import { ARRANGE_HANDLERS } from '../arrange'
 import type { ActionRun } from '../run'
-import { type Ground, rectOf } from './ground'
+import { type Ground, kindOf, rectOf, SEATS } from './ground'
 import type { Goal } from './relations'
 
 /** What can be lifted; lines and lawns are drawn where they are. */
@@ -92,7 +92,9 @@ export function findSteps(
   const filled = { ...ground, site: { ...ground.site, hard: [...ground.site.hard] } }
   const placed: PlanRect[] = []
   return things.flatMap((thing) => {
-    const to = findPlace(run, thing, filled, { ...freedom, placed })
+    const { off, nearly = off } = thing.goal
+    const find = (goal: Goal) => findPlace(run, { ...thing, goal }, filled, { ...freedom, placed })
+    const to = find(thing.goal) ?? (nearly === off ? null : find({ ...thing.goal, off: nearly }))
     if (to) placed.push(rectAround(to, sizeOf(thing.rect)))
     return to ? [{ ...thing, to }] : []
   })
@@ -162,9 +164,6 @@ const CROWDED = 0.75
 export const isCover = (run: ActionRun, id: string) => COVERS.has(kindOf(run, id))
 const COVERS = new Set<unknown>(['pergola', 'parasol'])
 
-export const kindOf = ({ model }: ActionRun, id: string) =>
-  readPartMetaOf(model, model.instance(id).definitionId)?.kind
-
 /** Cars stand before garages, and on the ramps that lead there. */
 function withForecourts(site: GardenSite): GardenSite {
   const ramps = site.houses.flatMap(({ accesses }) => accesses)
@@ -181,13 +180,20 @@ const withoutTerraces = (site: GardenSite): GardenSite => ({
   hard: site.hard.filter((ring) => !site.terraces.includes(ring)),
 })
 
-/** Terraces and roofs have room for others. */
+/** Terraces and roofs have room for others; a seat keeps clear of the poles of parasols. */
 function openGround(run: ActionRun, id: string, ground: Ground): GardenSite {
   const covers = [...run.model.root.instances.keys()].filter(
     (other) => isCover(run, other) || kindOf(run, other) === 'carport' || isClearOf(run, id, other),
   )
-  return withoutTerraces(groundWithout(run, covers, ground).site)
+  const site = withoutTerraces(groundWithout(run, covers, ground).site)
+  if (!SEATS.has(kindOf(run, id))) return site
+  const poles = covers.flatMap((other) => {
+    const rect = kindOf(run, other) === 'parasol' && rectOf(run, other, ground.frame)
+    return rect ? [rectCornersWorld(ground.toModel, rectAround(rectCenter(rect), POLE))] : []
+  })
+  return { ...site, hard: [...site.hard, ...poles] }
 }
+const POLE: PlanPoint = [0.4, 0.4] // with some room
 
 /** A plain body may be a roof over the thing, or the platform that it stands on. */
 function isClearOf({ model }: ActionRun, id: string, other: string): boolean {
@@ -239,24 +245,19 @@ function footOf({ model }: ActionRun, id: string, size: PlanPoint): PlanPoint {
 /** Without what these things take of it. */
 export function groundWithout(run: ActionRun, ids: readonly string[], ground: Ground): Ground {
   const { site } = ground
-  const own = ids.flatMap((id) => {
-    const bounds = objectBounds(run.model, run.pathTo(id))
-    return bounds ? [planRect(bounds)] : []
-  })
+  const records = ids.map((id) => readGardenRecord(run.model, run.model.instance(id)))
   const ownRings = new Set(
-    ids.flatMap((id) => {
-      const instance = run.model.instance(id)
-      const record = readGardenRecord(run.model, instance)
-      return record ? (gardenElement(record).areas(record, instance.transform).hard ?? []).map(String) : []
+    records.flatMap((record, k) => {
+      const { transform } = run.model.instance(ids[k]!)
+      return record ? (gardenElement(record).areas(record, transform).hard ?? []).map(String) : []
     }),
   )
-  const isOwn = (ring: Parameters<typeof boundsOfRing>[0]) => {
-    if (ownRings.has(String(ring))) return true // a hot tub has a step beside it
-    const [x0, y0, x1, y1] = boundsOfRing(ring)
-    return own.some(
-      (rect) =>
-        samePointXy([x0, y0], [rect[0], rect[1]], 0.3) && samePointXy([x1, y1], [rect[2], rect[3]], 0.3),
-    )
+  const hard = site.hard.filter((ring) => !ownRings.has(String(ring)))
+  for (const id of ids.filter((_, k) => !records[k])) {
+    const bounds = objectBounds(run.model, run.pathTo(id))
+    const offs = hard.map((ring) => (bounds ? offRect(boundsOfRing(ring), planRect(bounds)) : SAME_RECT))
+    const nearest = offs.indexOf(Math.min(...offs)) // another may stand in the same place
+    if (offs[nearest]! < SAME_RECT) hard.splice(nearest, 1)
   }
   const isOwnPlant = ({ x, y }: GardenSite['plants'][number]) =>
     ids.some((id) => {
@@ -267,8 +268,11 @@ export function groundWithout(run: ActionRun, ids: readonly string[], ground: Gr
     ...ground,
     site: {
       ...site,
-      hard: site.hard.filter((ring) => !isOwn(ring)),
+      hard,
       plants: site.plants.filter((plant) => !isOwnPlant(plant)),
     },
   }
 }
+
+const SAME_RECT = 0.3 // metres: it may have hidden parts
+const offRect = (a: readonly number[], b: PlanRect) => Math.max(...b.map((side, k) => Math.abs(side - a[k]!)))

@@ -7,8 +7,8 @@ import { isInsideRect, type PlanRect, rectAround, rectCenter } from '../../../ge
 import { lineCrosses } from '../../../site/garden/siteQueries'
 import { rectCornersWorld } from '../../../site/scene/worldPoints'
 import type { ActionRun } from '../run'
-import { kindOf, sizeOf } from './bringThere'
-import { anchorsOf, type Ground, rectOf } from './ground'
+import { sizeOf } from './bringThere'
+import { anchorsOf, type Ground, kindOf, rectOf } from './ground'
 
 const COMPANY = new Map<unknown, readonly string[]>([
   ['parasol', ['table', 'lounger', 'bench']],

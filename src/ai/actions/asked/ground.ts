@@ -31,6 +31,7 @@ export interface Anchor {
   isTree?: boolean // its rectangle is that of the crown
   outward?: PlanPoint // out of a door
   front?: PlanPoint // of a seat
+  seats?: readonly PlanRect[] // all that there are, where it is one: nobody wants a pole through them
 }
 
 export function groundOf(model: Model, houses: readonly string[] = []): Ground {
@@ -85,14 +86,27 @@ function namedAnchors(run: ActionRun, name: string, ground: Ground): Anchor[] {
         const rect = rectOf(run, id, frame)
         const { definitionId, transform } = run.model.instance(id)
         const isTree = definitionTypeOf(run.model, definitionId) === 'garden-plant'
-        const isSeat = SEATS.has(readPartMetaOf(run.model, definitionId)?.kind)
-        const front = isSeat && applyMat4Direction2d(multiplyMat4(frame, transform), [0, -1])
-        return rect ? [{ rect, isTree, ...(front && { front }) }] : []
+        const isSeat = SEATS.has(kindOf(run, id))
+        const front =
+          isSeat &&
+          kindOf(run, id) !== 'lounger' &&
+          applyMat4Direction2d(multiplyMat4(frame, transform), [0, -1])
+        const seats = isSeat && { seats: seatsIn(run, frame) }
+        return rect ? [{ rect, isTree, ...(front && { front }), ...seats }] : []
       })
   }
 }
 
-const SEATS = new Set<unknown>(['bench', 'chair'])
+export const SEATS = new Set<unknown>(['bench', 'chair', 'lounger'])
+
+const seatsIn = (run: ActionRun, frame: Mat4) =>
+  [...run.model.root.instances.keys()]
+    .filter((id) => SEATS.has(kindOf(run, id)))
+    .map((id) => rectOf(run, id, frame))
+    .filter((rect) => rect !== null)
+
+export const kindOf = ({ model }: ActionRun, id: string) =>
+  readPartMetaOf(model, model.instance(id).definitionId)?.kind
 
 /** A path that turns has two sides along its longest part. */
 function longestLeg(points: readonly PlanPoint[], width: number): PlanPoint[][] {

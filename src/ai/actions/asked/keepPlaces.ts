@@ -21,12 +21,11 @@ import {
   isCover,
   isMisplaced,
   isMovable,
-  kindOf,
   sizeOf,
   takeStep,
 } from './bringThere'
 import { type Company, spotsInCompany } from './company'
-import { anchorsOf, type Ground, groundOf, rectOf } from './ground'
+import { anchorsOf, type Ground, groundOf, kindOf, rectOf } from './ground'
 import { stepAside, tellAside } from './keepClear'
 import { type Goal, goalsFor } from './relations'
 
@@ -140,11 +139,14 @@ function plansFor(run: ActionRun, asked: readonly AskedPlace[], ids: readonly st
   return Array.from({ length: most }, (_, k) =>
     [...rects].map(([id, rect]) => {
       const own = choices.map((choice) => choice[Math.min(k, choice.length - 1)]?.goals.get(id))
+      const sum = (offOf: (goal: Goal) => Goal['off']) => (there: PlanRect) =>
+        own.reduce((all, goal) => all + (goal ? offOf(goal)(there) : Number.POSITIVE_INFINITY), 0)
       return {
         id,
         rect,
         goal: {
-          off: (there) => own.reduce((sum, goal) => sum + (goal?.off(there) ?? Number.POSITIVE_INFINITY), 0),
+          off: sum(({ off }) => off),
+          nearly: own.some((goal) => goal?.nearly) ? sum(({ off, nearly = off }) => nearly) : undefined,
           best: own.find((goal) => goal?.best)?.best ?? (() => rectCenter(rect)),
         },
       }

@@ -11,7 +11,6 @@ interface Words {
   on?: boolean | undefined
 }
 
-const SEATS = new Set<unknown>(['lounger', 'bench', 'chair'])
 const COVERS = new Set<unknown>(['parasol', 'pergola'])
 const ROOFS = new Set<unknown>([...COVERS, 'carport'])
 
@@ -23,14 +22,13 @@ export function placeBy(
   const isAtEdge = near === 'boundary' || (near === undefined && houseInstancesIn(model).length === 0)
   const others = resolve(near).map((id) => model.instance(id).definitionId)
   const isByThing = others.some((id) => definitionTypeOf(model, id) === 'free-object')
-  const isBySeat = others.some((id) => SEATS.has(readPartMetaOf(model, id)?.kind)) // where a pole would stand
   const isUnder = others.some(
     (id) => definitionTypeOf(model, id) === 'garden-plant' || ROOFS.has(readPartMetaOf(model, id)?.kind),
   )
   const relation = (): PlaceRelation => {
     if (isAtEdge) return 'edge'
     if (side === 'around') return 'around'
-    if (COVERS.has(kind) && isByThing && !(kind === 'parasol' && isBySeat)) return 'over'
+    if (COVERS.has(kind) && isByThing) return 'over'
     if (on) return isUnder ? 'under' : side ? 'half' : 'on'
     return side ? 'beyond' : 'near'
   }

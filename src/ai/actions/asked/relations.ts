@@ -7,6 +7,7 @@ import { dotXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors
 import {
   gapBetween,
   insetRect,
+  isInsideRect,
   type PlanRect,
   rectCenter,
   rectHeight,
@@ -22,6 +23,7 @@ import type { Anchor, Ground } from './ground'
 export interface Goal {
   off: (thing: PlanRect) => number // metres; 0 where it is kept
   best?: ((size: PlanPoint) => PlanPoint) | undefined // for its middle; else as near as can be to where it is
+  nearly?: Goal['off'] | undefined // where there is no room: better than anywhere, and told
 }
 
 type Spot = Goal & { best: NonNullable<Goal['best']> }
@@ -82,14 +84,7 @@ const RELATIONS: Readonly<Record<PlaceRelation, Relation>> = {
     ),
   ),
   under: forAll(({ anchors }) => nearest(anchors.map(underGoal))),
-  over: forAll(({ anchors }) =>
-    nearest(
-      anchors.map(({ rect }) => ({
-        off: (thing) => outside(insetRect(thing, 0.2))([...rectCenter(rect), ...rectCenter(rect)]),
-        best: () => rectCenter(rect),
-      })),
-    ),
-  ),
+  over: forAll(({ anchors }) => nearest(anchors.map(overGoal))),
   apart: forAll(({ anchors }) => ({
     off: (thing) => Math.max(0, APART - Math.min(...anchors.map(({ rect }) => gapBetween(thing, rect)))),
   })),
@@ -210,6 +205,22 @@ function offLength(gap: number, distance: number | undefined): number {
   return Math.max(0, Math.abs(gap - distance) - AT_DISTANCE)
 }
 
+function overGoal({ rect, seats }: Anchor): Goal {
+  const middle = rectCenter(rect)
+  if (!seats) return { off: (thing) => outside(insetRect(thing, 0.2))(middleOf(rect)), best: () => middle }
+  const away = Math.min(rectWidth(rect), rectHeight(rect)) / 2 + POLE_GAP
+  const isIn = (pole: PlanPoint) => seats.some((seat) => isInsideRect(pole, insetRect(seat, -POLE_GAP / 3)))
+  const beside = [away, -away].map(
+    (step): PlanPoint =>
+      rectWidth(rect) < rectHeight(rect) ? [middle[0] + step, middle[1]] : [middle[0], middle[1] + step],
+  )
+  return {
+    off: (thing) => (isIn(rectCenter(thing)) ? 1 : Math.max(0, outside(rect)(thing) - 2 * POLE_GAP)),
+    best: () => beside.find((pole) => !isIn(pole)) ?? middle,
+  }
+}
+const POLE_GAP = 0.25 // of two loungers
+
 const underGoal = ({ rect, isTree }: Anchor): Goal => ({
   off: (thing) =>
     isTree
@@ -249,7 +260,7 @@ function betweenGoal(a: PlanRect, b: PlanRect): Goal {
   }
 }
 
-/** Beyond the wall on that side; of anything smaller than the house it is near it too. */
+/** Beyond the wall on that side, and beside it; all of the garden lies behind the house. */
 function beyondGoal({ asked, anchors, ground, arePlants }: Asking): Goal {
   const { side, distance, of = [] } = asked
   const isOfHouse = of.length === 0 || of[0] === 'house'
@@ -257,16 +268,18 @@ function beyondGoal({ asked, anchors, ground, arePlants }: Asking): Goal {
   if (!rect || !side) return LOST
   const front = anchors[0]?.front // a seat has its own
   const way = front && side === 'front' ? front : front && side === 'back' ? turned(front) : ground.ways[side]
+  const isWide = isOfHouse && (!ground.house || side === 'front' || side === 'back')
+  const beyond = (thing: PlanRect) =>
+    Math.max(
+      0,
+      reach(rect, way) - dotXy(rectCenter(thing), way),
+      isOfHouse && distance === undefined
+        ? 0
+        : offLength(gapBetween(measured(thing, asked, arePlants), rect), distance),
+    )
   return {
-    off: (thing) =>
-      Math.max(
-        0,
-        reach(rect, way) - dotXy(rectCenter(thing), way),
-        isOfHouse ? 0 : overlapAside(thing, rect, way), // all of the garden lies behind the house
-        isOfHouse && distance === undefined
-          ? 0
-          : offLength(gapBetween(measured(thing, asked, arePlants), rect), distance),
-      ),
+    off: isWide ? beyond : (thing) => Math.max(beyond(thing), overlapAside(thing, rect, way)),
+    nearly: isOfHouse ? beyond : undefined,
     best: ([width, depth]) => {
       const away =
         reach(rect, way) + (Math.abs(way[0]) * width + Math.abs(way[1]) * depth) / 2 + (distance ?? 1)

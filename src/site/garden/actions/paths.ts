@@ -111,21 +111,20 @@ export const runPathAction: GardenHandler<'path'> = (context, site, action) => {
   const { there, to, isDoor } = goalOf(context, site, action.to)
   const past = side === 'left' || side === 'right' ? side : undefined
   const begins = action.from ?? (past && 'street')
-  const from = isDoor && begins === 'street' ? undefined : begins // there every such way begins
-  if (from !== undefined)
+  const isFromStreet = begins === undefined || begins === 'street'
+  const from = isDoor && isFromStreet ? undefined : begins // there every such way begins
+  const drive = isFromStreet && !isDoor ? wayToCarport(context, site, to, width) : null
+  if (drive) lay(along(drive, DRIVE_WIDTH), 'garage', '', USUAL.other)
+  else if (from !== undefined)
     lay(wayFrom(context, site, { ...action, past, from, to }), 'other', tAiGarden('noPathRoute'))
   else if (to === 'entrance')
     lay(wayToEntrance(there, width), to, tAiGarden(there.entrance ? 'noRoomEntrancePath' : 'noEntrance'))
   else if (to === 'garage' && isDoor)
     lay(wayToGarage(there, width), to, tAiGarden(there.garage ? 'noRoomGaragePath' : 'noGarageDoor'))
   else {
-    const drive = wayToCarport(context, site, to, width)
-    if (drive) lay(along(drive, DRIVE_WIDTH), 'garage', '', USUAL.other)
-    else {
-      const find = (around: GardenSite) => routeTo(context, around, to)
-      const route = besideLines(site, PATH_WIDTH, find) ?? find(site)
-      lay(along(route, PATH_WIDTH), 'other', tAiGarden('noPathRoute'))
-    }
+    const find = (around: GardenSite) => routeTo(context, around, to)
+    const route = besideLines(site, PATH_WIDTH, find) ?? find(site)
+    lay(along(route, PATH_WIDTH), 'other', tAiGarden('noPathRoute'))
   }
 }
 

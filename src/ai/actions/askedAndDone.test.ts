@@ -1,0 +1,140 @@
+// @vitest-environment jsdom
+/** What an answer asks for stands there as it says, or the answer isn't reported as done. */
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { createTestEditor, type TestEditor } from '../../editor/testing/testEditor'
+import { gapBetween, type PlanRect, rectCenter } from '../../geometry/plan/rects'
+import { setLanguage } from '../../i18n/language'
+import { analyzeGardenSite } from '../../site/garden/site'
+import { planRect } from '../../site/scene/worldPoints'
+import { addTerrain } from '../../site/terrain/testing/plots'
+import { buildAiContext } from '../context/sceneContext'
+import { objectBounds } from '../objectBounds'
+import { executeActions } from './execute'
+import type { AiAction } from './types'
+
+let t: TestEditor
+beforeEach(() => {
+  setLanguage('en')
+  t = createTestEditor()
+})
+afterEach(() => t.close())
+
+const HOUSE: AiAction = { type: 'house', brief: { area: 90, levels: 1, garage: false }, mep: false }
+
+interface Scene {
+  asked: string
+  isFlat?: true // no ground is drawn
+  stands?: AiAction[] // besides the plot
+  answer: AiAction[]
+}
+
+const rectsOf = (start: string): PlanRect[] =>
+  [...t.editor.model.root.instances.values()].flatMap(({ id, name }) =>
+    name.startsWith(start) ? [planRect(objectBounds(t.editor.model, [id])!)] : [],
+  )
+
+function carryOut({ isFlat, stands = [HOUSE], answer }: Scene) {
+  if (!isFlat) addTerrain(t.editor.model, { rise: 0 }, { size: 60, plot: 34 })
+  if (stands.length > 0) expect(executeActions(t.editor, stands, '').errors).toEqual([])
+  return executeActions(t.editor, answer, '', { isTrial: true })
+}
+
+const WAY = [
+  [-12, 12],
+  [-4, 12],
+]
+const KEPT: (Scene & { holds: () => boolean })[] = [
+  {
+    asked: 'a parasol beside each lounger',
+    answer: [-13, -11, -9].flatMap((x, k) => [
+      { type: 'object', kind: 'lounger', position: [x, -12], name: `Lounger ${k}` },
+      { type: 'object', kind: 'parasol', near: `Lounger ${k}`, name: `Parasol ${k}` },
+    ]),
+    holds: () => {
+      const [seats, poles] = [rectsOf('Lounger'), rectsOf('Parasol').map(rectCenter)]
+      return poles.every((pole) => {
+        const gaps = seats.map((seat) => gapBetween([...pole, ...pole], seat))
+        return Math.min(...gaps) > 0.05 && Math.min(...gaps) < 0.6
+      })
+    },
+  },
+  {
+    asked: 'four lamps along the path',
+    stands: [HOUSE, { type: 'path', points: WAY, width: 1, name: 'Way' }],
+    answer: [{ type: 'fixture', kind: 'outdoor-light', near: 'Way', count: 4, name: 'Lamp' }],
+    holds: () => {
+      const lamps = rectsOf('Lamp').map(rectCenter)
+      const steps = lamps.slice(1).map(([x], k) => Math.abs(x - lamps[k]![0]))
+      return (
+        lamps.every(([, y]) => Math.abs(Math.abs(y - 12) - 0.8) < 0.1) &&
+        steps.every((step) => Math.abs(step - 2) < 0.1)
+      )
+    },
+  },
+  {
+    asked: 'a carport on the right, with a way to the street',
+    answer: [
+      { type: 'object', kind: 'carport', side: 'right', name: 'Carport' },
+      { type: 'path', from: 'street', to: 'Carport', name: 'Way' },
+    ],
+    holds: () => {
+      const { house, front, street } = analyzeGardenSite(t.editor.model)
+      const [[carport], [way], ring] = [rectsOf('Carport'), rectsOf('Way'), house!.footprint[0]!]
+      const [x, y] = rectCenter(carport!)
+      const [xs, ys] = [ring.map((corner) => corner[0]), ring.map((corner) => corner[1])]
+      const isBeside = x < Math.min(...xs) && y > Math.min(...ys) && y < Math.max(...ys)
+      return front[1] > 0 && street === null && isBeside && gapBetween(way!, carport!) < 0.3 && way![3] > 16.5
+    },
+  },
+  {
+    asked: 'a garage on an empty plot: cars drive in from the street, which stays where it was',
+    stands: [],
+    answer: [{ type: 'garage', side: 'right', cars: 2 }],
+    holds: () => {
+      const { garage, front } = analyzeGardenSite(t.editor.model)
+      return garage!.outward[1] > 0.9 && front[1] > 0.9
+    },
+  },
+  {
+    asked: 'a shed twice as long as it is told to be',
+    stands: [HOUSE, { type: 'object', kind: 'shed', position: [-11, -11], name: 'Shed' }],
+    answer: [{ type: 'resize', target: 'Shed', length: 6 }],
+    holds: () => buildAiContext(t.editor).objects.find(({ name }) => name === 'Shed')!.size![0] === 6,
+  },
+]
+test.each(KEPT)('done as asked: $asked', ({ holds, ...scene }) => {
+  const { errors, notes, isRolledBack } = carryOut(scene)
+  expect([errors, notes, isRolledBack]).toEqual([[], [], undefined])
+  expect(holds()).toBe(true)
+})
+
+const RAISED = { type: 'move', target: 'It', by: [0, 0, 0.75] }
+const NOT_DONE: (Scene & { told: RegExp })[] = [
+  {
+    asked: 'a flower bed 75 cm higher',
+    stands: [HOUSE, { type: 'bed', name: 'It' }],
+    answer: [RAISED],
+    told: /^It: that stays at ground level/,
+  },
+  ...(['plant', 'hedge', 'path', 'terrace', 'bed'] as const).map((type) => ({
+    asked: `a ${type} 75 cm higher, where no ground is drawn`,
+    isFlat: true as const,
+    stands: [HOUSE, { type, name: 'It', ...(type === 'plant' && { species: 'lavande' }) }],
+    answer: [RAISED],
+    told: /^It: that stays at ground level/,
+  })),
+  {
+    asked: 'a fence with corners in millimetres',
+    answer: [{ type: 'fence', points: [[0, 0], [9000, 0], [9000, 9000]] }], // biome-ignore format: a row
+    told: /^That is too long/,
+  },
+  {
+    asked: 'a garden table in the living room',
+    answer: [{ type: 'object', kind: 'table', position: [0, 0], name: 'It' }],
+    told: /^It: .* m from there/,
+  },
+]
+test.each(NOT_DONE)('not reported as done: $asked', ({ told, ...scene }) => {
+  const { isRolledBack, notes } = carryOut(scene)
+  expect([isRolledBack, notes]).toEqual([true, [expect.stringMatching(told)]])
+})
