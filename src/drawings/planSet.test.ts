@@ -51,8 +51,9 @@ test('walls drawn by hand have a sheet a level, and no areas', () => {
 
 test('of two houses, every sheet and notice says which it is about', () => {
   setLanguage('en')
-  const { houses } = collectPlanInputs(sampleHouse('large villa'))
-  const two: PlanInputs = { houses: [...houses, ...houses], walls: [], site: null } // both called "Villa"
+  const inputs = collectPlanInputs(sampleHouse('large villa'))
+  const { houses } = inputs
+  const two: PlanInputs = { ...inputs, houses: [...houses, ...houses], site: null } // both called "Villa"
   const set = composePlanSet(two, { paper: 'A4', scale: 100, surfaces: true })
   const titles = outline(set).filter((title) => title !== 'Schedule of areas')
   expect(new Set(titles).size).toBe(titles.length)

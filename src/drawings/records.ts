@@ -12,7 +12,6 @@ import type { FixtureKind } from '../arch/services/catalogue/fixtures'
 import type { PushedFace } from '../arch/services/handEdits/pushedFaces'
 import type { Mat4 } from '../geometry/mat4'
 import type { PlanPoint } from '../geometry/plan/planVectors'
-import type { PlanRect } from '../geometry/plan/rects'
 import type { PdfPage } from './page/PdfPage'
 
 export type PlanRing = PlanPoint[]
@@ -22,7 +21,15 @@ export type PlanRing = PlanPoint[]
 export interface PlanInputs {
   houses: PlanHouse[] // in model order
   walls: DrawnWall[]
+  terraces: PlanRing[] // of the houses and of the garden
+  pools: PlanPool[] // likewise
   site: PlanSite | null // null without real terrain
+}
+
+export interface PlanPool {
+  outer: PlanRing // with its surround
+  basin: PlanRing
+  size: [number, number] // of the water
 }
 
 export interface PlanHouse {
@@ -30,7 +37,8 @@ export interface PlanHouse {
   name: string // as stored, to be shown through `localizeName`
   program: HouseProgram
   repainted: RepaintedMaterials // by name
-  outside: OutdoorBox[] // the terrace, steps, rails and ramp as they stand, in the house's frame
+  terraces: PlanRing[] // its own, and those of the garden that touch it, in its frame
+  outside: OutdoorBlock[] // terraces, steps, rails and ramp as they stand, in the house's frame
   layout: HouseLayout // with the changes made by hand
   generated: HouseLayout // without them: a canopy stands where the entrance was built
   removed: Set<PlanWall> // walls of `layout` that were deleted or moved by hand: views leave them out
@@ -151,8 +159,8 @@ export interface SectionCut {
   look: PlanPoint // unit vector along the axis
 }
 
-export interface OutdoorBox {
-  rect: PlanRect
+export interface OutdoorBlock {
+  outline: PlanRing
   z0: number
   z1: number // in its middle, where the top slopes
   slope?: PlanPoint // rise for a metre along x and along y

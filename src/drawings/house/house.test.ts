@@ -8,7 +8,7 @@ import { seededBrief } from '../../arch/house/testing/briefs'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
 import { testPlanHouse } from '../testing/planHouses'
 import { levelAreaSummary } from './levelAreas'
-import { outdoorStructureBoxes } from './outdoorBoxes'
+import { outdoorBlocks } from './outdoorBlocks'
 import { outlineEdges, wallThicknessSpan } from './outline'
 import { houseHeights } from './roofAndHeights'
 import { sectionCuts } from './sectionCuts'
@@ -88,7 +88,7 @@ test('a long terrace cover stands on more posts', () => {
   const design = { ...planHouse({ area: 90 }).design!, canopy: false, terraceCover: 'covered' as const }
   const boxes = (width: number) => {
     const program = oneRoom({ extras: { ground: false, terrace: [0, -4, width, 0] } })
-    return outdoorStructureBoxes(testPlanHouse({ ...program, design }))
+    return outdoorBlocks(testPlanHouse({ ...program, design }))
   }
   const posts = (width: number) => boxes(width).filter(({ z0 }) => z0 === 0.05).length
   expect([posts(3), posts(10)]).toEqual([2, 4])

@@ -1,4 +1,3 @@
-import { type Solid, solidsOf } from '../../arch/edits/levelTrim'
 import { countShuttered } from '../../arch/edits/openingTrim'
 import { repaintedMaterials } from '../../arch/edits/repaintedMaterials'
 import { layoutHouse } from '../../arch/house/layout/layoutHouse'
@@ -7,22 +6,26 @@ import type { HouseLayout } from '../../arch/house/records'
 import { pushedFaces } from '../../arch/services/handEdits/pushedFaces'
 import { standingHouse } from '../../arch/services/handEdits/standingHouse'
 import { compareWalls } from '../../arch/services/handEdits/standingWalls'
-import { IDENTITY_MAT4, type Mat4, multiplyMat4, transformNormal, transformPoint } from '../../geometry/mat4'
-import { normalizeXy, type PlanPoint } from '../../geometry/plan/planVectors'
+import { IDENTITY_MAT4, invertMat4, type Mat4 } from '../../geometry/mat4'
+import { rectPolygon } from '../../geometry/plan/planPolygons'
+import { normalizeXy } from '../../geometry/plan/planVectors'
 import type { Model } from '../../model/document/model'
-import { definitionTypeOf } from '../../model/document/partMeta'
-import { faceArea, pointsBounds } from '../../model/faces/queries'
 import { resolveMaterial } from '../../model/materials/resolve'
-import type { Mesh } from '../../model/mesh/mesh'
 import { findTerrain, groundHeightAt, naturalGroundAt, originOf } from '../../site/terrain/lookup'
 import { planPointInWorld } from '../house/frame'
-import type { GroundHeight, OutdoorBox, PlanFrame, PlanHouse } from '../records'
+import type { GroundHeight, PlanFrame, PlanHouse } from '../records'
 import { readDrawnWalls } from './drawnWall'
 import { plannedFixtures, standingFixtures } from './fixtures'
+import { outsideOf, type Placed, terracesAt } from './outdoors'
 
 /** Null for a house whose programme can't be read or laid out: the others are still drawn. */
-export function readPlanHouse(model: Model, instanceId: string, toWorld: Mat4): PlanHouse | null {
-  const program = readHouseProgram(model, instanceId)
+export function readPlanHouse(
+  model: Model,
+  placed: Placed,
+  gardenTerraces: readonly Placed[],
+): PlanHouse | null {
+  const { id, name, definitionId, transform: toWorld } = placed
+  const program = readHouseProgram(model, id)
   if (!program?.levels.length) return null
   let computed: HouseLayout
   try {
@@ -30,13 +33,14 @@ export function readPlanHouse(model: Model, instanceId: string, toWorld: Mat4): 
   } catch {
     return null
   }
-  const { definitionId, name } = model.instance(instanceId)
   const frame = planFrame(toWorld)
+  const { terrace } = program.extras
+  const atWalls = terracesAt(model, computed, invertMat4(toWorld) ?? IDENTITY_MAT4, gardenTerraces)
   const { reserved, ...standing } = withHandEdits(model, definitionId, computed)
   const { facade, roof, joinery, shutters } = repaintedMaterials(model, definitionId, program)
   const nameOf = (id: string | null) => (id === null ? null : (resolveMaterial(model, id)?.name ?? null))
   return {
-    id: instanceId,
+    id,
     name: name || program.name || 'Maison',
     program,
     repainted: {
@@ -45,44 +49,14 @@ export function readPlanHouse(model: Model, instanceId: string, toWorld: Mat4): 
       joinery: nameOf(joinery),
       shutters: nameOf(shutters),
     },
-    outside: outsideOf(model, definitionId),
+    terraces: [...(terrace ? [rectPolygon(terrace)] : []), ...atWalls.terraces],
+    outside: [...outsideOf(model, definitionId), ...atWalls.outside],
     generated: computed,
     ...standing,
-    fixtures: standingFixtures(model, instanceId, toWorld, standing.layout) ?? plannedFixtures(reserved),
+    fixtures: standingFixtures(model, id, toWorld, standing.layout) ?? plannedFixtures(reserved),
     frame,
     ...groundUnder(model, frame),
   }
-}
-
-const IS_OUTSIDE = /^(?:terrace|steps|guard-rail|garage-ramp)$/
-
-/** They stand in groups of the house, whose levels have none. */
-function outsideOf(model: Model, definitionId: string, toHouse = IDENTITY_MAT4): OutdoorBox[] {
-  return [...model.def(definitionId).instances.values()].flatMap((part) => {
-    const type = definitionTypeOf(model, part.definitionId) ?? ''
-    const matrix = multiplyMat4(toHouse, part.transform)
-    if (type === 'house-extras' || type === 'house-access') return outsideOf(model, part.definitionId, matrix)
-    if (!IS_OUTSIDE.test(type) || part.hidden) return []
-    const { mesh } = model.def(part.definitionId)
-    if (type === 'garage-ramp') return rampOf(mesh, matrix)
-    const isBox = ({ faces }: Solid) =>
-      [...faces].every((id) => Object.values(mesh.face(id).normal).some((way) => Math.abs(way) > 0.999))
-    return solidsOf(mesh, matrix)
-      .filter(isBox) // the rails of a flight slope
-      .map(({ bounds: { min, max } }) => ({ rect: [min.x, min.y, max.x, max.y], z0: min.z, z1: max.z }))
-  })
-}
-
-/** Without its kerbs. */
-function rampOf(mesh: Mesh, matrix: Mat4): OutdoorBox[] {
-  const [top] = [...mesh.faces.values()]
-    .filter(({ normal }) => normal.z > 0.5)
-    .toSorted((a, b) => faceArea(mesh, b) - faceArea(mesh, a))
-  if (!top) return []
-  const { x, y, z } = transformNormal(matrix, top.normal)
-  const { min, max } = pointsBounds(top.outer.map((id) => transformPoint(matrix, mesh.pos(id))))!
-  const slope: PlanPoint = [-x / z, -y / z]
-  return [{ rect: [min.x, min.y, max.x, max.y], z0: 0, z1: (min.z + max.z) / 2, slope }]
 }
 
 function planFrame(m: Mat4): PlanFrame {

@@ -1,6 +1,7 @@
 /** Houses for the tests of the plans, without a model around them. */
 import { layoutHouse } from '../../arch/house/layout/layoutHouse'
 import type { HouseProgram } from '../../arch/house/records'
+import { rectPolygon } from '../../geometry/plan/planPolygons'
 import { plannedFixtures } from '../inputs/fixtures'
 import type { PlanHouse } from '../records'
 
@@ -11,6 +12,7 @@ export function testPlanHouse(program: HouseProgram, changes: Partial<PlanHouse>
     name: program.name,
     program,
     repainted: { facade: null, roof: null, joinery: null, shutters: null },
+    terraces: program.extras.terrace ? [rectPolygon(program.extras.terrace)] : [],
     outside: [],
     layout,
     generated: layout,

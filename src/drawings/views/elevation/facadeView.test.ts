@@ -5,7 +5,7 @@ import { normalizeHouseProgram } from '../../../arch/house/program/normalizeHous
 import type { HouseProgram } from '../../../arch/house/records'
 import { isLowOpening } from '../../../arch/house/structure/bearing'
 import { seededBrief, withCornerCuts } from '../../../arch/house/testing/briefs'
-import { isInsideRect } from '../../../geometry/plan/rects'
+import { pointInPolygonXy } from '../../../geometry/polygon'
 import { setLanguage } from '../../../i18n/language'
 import { sectionCuts } from '../../house/sectionCuts'
 import { collectPlanInputs } from '../../inputs/collect'
@@ -128,7 +128,7 @@ test('glazed doors on a plinth open onto a terrace, with its steps', () => {
   expect(tops.filter(({ top }) => top < floor - 0.1).length).toBeGreaterThan(3)
 })
 
-test.each(['on a plinth', 'L on a plinth', 'carport and pergola'] as const)(
+test.each(['on a plinth', 'L on a plinth', 'carport and pergola', 'terrace and pool added later'] as const)(
   'no door or glazed door opens into the air: %s',
   (id) => {
     const { layout, outside } = collectPlanInputs(sampleHouse(id)).houses[0]!
@@ -139,7 +139,7 @@ test.each(['on a plinth', 'L on a plinth', 'carport and pergola'] as const)(
     const inAir = doors.filter(({ wall, center }) => {
       const frame = wallFrame(level!.walls[wall]!, level!)
       const before = framePoint(frame, frame.local(center), -0.02)
-      return !outside.some(({ rect }) => isInsideRect(before, rect))
+      return !outside.some(({ outline }) => pointInPolygonXy(before, outline))
     })
     expect(inAir).toEqual([])
     expect(doors.length).toBeGreaterThan(3)

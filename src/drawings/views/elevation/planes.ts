@@ -17,7 +17,7 @@ import { dotXy, normalizeXy, type PlanPoint, pointsBoundsXy, subXy } from '../..
 import { subtractRects } from '../../../geometry/plan/rectCover'
 import type { PlanRect } from '../../../geometry/plan/rects'
 import { ORIENTATION_EPSILON } from '../../../geometry/tolerances'
-import { outdoorStructureBoxes, topAt } from '../../house/outdoorBoxes'
+import { outdoorBlocks, topAt } from '../../house/outdoorBlocks'
 import { standingWalls } from '../../house/outline'
 import { houseRoofPlan } from '../../house/roofAndHeights'
 import type { PlanHouse } from '../../records'
@@ -227,13 +227,15 @@ function addCladding(
 
 /** Posts and slabs, each as its nearest side; what stands on the ground follows it down a slope. */
 function outdoorFacets(house: PlanHouse, sight: Sight): FacadeFacet[] {
-  return outdoorStructureBoxes(house).flatMap((box): FacadeFacet[] => {
-    const corners = rectPolygon(box.rect)
+  return outdoorBlocks(house).flatMap((block): FacadeFacet[] => {
+    const corners = block.outline
     const us = corners.map((corner) => acrossSight(sight, corner))
     const [u0, u1] = [Math.min(...us), Math.max(...us)]
     const topOver = (u: number) =>
-      Math.max(...corners.flatMap((corner, i) => (Math.abs(us[i]! - u) < 0.001 ? [topAt(box, corner)] : [])))
-    const foot = box.z0 < 0.06 ? IN_GROUND : box.z0
+      Math.max(
+        ...corners.flatMap((corner, i) => (Math.abs(us[i]! - u) < 0.001 ? [topAt(block, corner)] : [])),
+      )
+    const foot = block.z0 < 0.06 ? IN_GROUND : block.z0
     if (u1 - u0 < 0.001) return []
     // before the wall on which it rests
     const depth = Math.min(...corners.map((corner) => depthOf(sight, corner))) - 1e-4

@@ -59,7 +59,7 @@ export function buildFloorPlanView(
 /** What is drawn later covers what is there: texts come last, each on a white ground. */
 function drawFloorPlan(page: PdfPage, plan: LevelOnPaper, { cuts }: FloorPlanOptions): void {
   const { house, level, fixtures } = plan
-  const terrace = level.index === 0 ? house.program.extras.terrace : undefined
+  const terraces = level.index === 0 ? house.terraces : []
   const stairs = stairsOnPlan(plan)
   const obstacles = [
     ...fixtures.map((fixture) => ({ rect: plan.rectAt(fixtureBounds(fixture)), weight: FIXTURE_WEIGHT })),
@@ -76,11 +76,11 @@ function drawFloorPlan(page: PdfPage, plan: LevelOnPaper, { cuts }: FloorPlanOpt
   ]
   const labels = roomLabels(plan, obstacles)
   const beneath = house.layout.levels[level.index - 1]?.bbox
-  const around = rectsBounds([level.bbox, ...(terrace ? [terrace] : []), ...(beneath ? [beneath] : [])])!
+  const around = rectsBounds([level.bbox, ...terraces.map(pointsBoundsXy), ...(beneath ? [beneath] : [])])!
   const chains = planDimensions(plan, around)
 
   drawLevelBelow(page, plan)
-  if (terrace) drawPlanTerrace(page, plan, terrace)
+  for (const terrace of terraces) drawPlanTerrace(page, plan, terrace)
   drawPlanStairs(page, plan, stairs)
   drawFixtureSymbols(page, plan)
   drawPlanWalls(page, plan)
@@ -95,14 +95,13 @@ function drawFloorPlan(page: PdfPage, plan: LevelOnPaper, { cuts }: FloorPlanOpt
     labels.map(({ box }) => box),
   )
   drawChains(page, chains, plan.styles.dim)
-  const outdoors = terrace ? terraceLabel(plan, terrace) : roofTerraceLabel(plan)
-  if (outdoors) {
-    const lines = [
-      ...cuts.map((cut) => lineObstacle(sectionLine(plan, cut))),
-      ...chains.flatMap(chainObstacles),
-    ]
-    drawAreaLabel(page, outdoors, lines)
-  }
+  const lines = [
+    ...cuts.map((cut) => lineObstacle(sectionLine(plan, cut))),
+    ...chains.flatMap(chainObstacles),
+  ]
+  const outdoors =
+    terraces.length > 0 ? terraces.map((one) => terraceLabel(plan, one)) : roofTerraceLabel(plan)
+  for (const label of outdoors) drawAreaLabel(page, label, lines)
 }
 
 function stairObstacles(plan: LevelOnPaper, stairs: readonly StairOnPlan[]): Obstacle[] {

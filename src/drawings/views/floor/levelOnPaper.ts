@@ -1,7 +1,7 @@
 /** One level of a house and where it lies on its view: what every part of a floor plan is drawn from. */
 import { type DoorLeaf, hangDoors } from '../../../arch/house/layout/doorLeaves'
 import type { LevelPlan, PlanWall } from '../../../arch/house/records'
-import type { PlanPoint } from '../../../geometry/plan/planVectors'
+import { type PlanPoint, pointsBoundsXy } from '../../../geometry/plan/planVectors'
 import { type PlanRect, rectsBounds } from '../../../geometry/plan/rects'
 import { type PlanTextStyles, planTextStyles } from '../../formats'
 import { levelAt, standingWalls } from '../../house/outline'
@@ -20,7 +20,7 @@ export interface LevelOnPaper {
   leaves: DoorLeaf[]
   drawn: DrawnWall[]
   fixtures: PlanFixture[]
-  box: PlanRect // of all levels and the terrace, so that the plans of a house lie on top of one another
+  box: PlanRect // of all levels and the terraces, so that the plans of a house lie on top of one another
   scale: number
   k: number // millimetres of paper for a metre
   styles: PlanTextStyles
@@ -29,9 +29,8 @@ export interface LevelOnPaper {
 }
 
 export function levelOnPaper(house: PlanHouse, level: LevelPlan, scale: number): LevelOnPaper {
-  const { layout, program } = house
-  const { terrace } = program.extras
-  const box = rectsBounds([...layout.levels.map(({ bbox }) => bbox), ...(terrace ? [terrace] : [])])!
+  const { layout, terraces } = house
+  const box = rectsBounds([...layout.levels.map(({ bbox }) => bbox), ...terraces.map(pointsBoundsXy)])!
   const k = 1000 / scale
   const at = ([x, y]: Readonly<PlanPoint>): PlanPoint => [
     FLOOR_PLAN_MARGIN + (x - box[0]) * k,

@@ -1,14 +1,17 @@
 /** What lies around the rooms of a level: the terrace on the ground, the roof of the level below. */
 
 import { rectPolygon } from '../../../geometry/plan/planPolygons'
+import { pointsBoundsXy } from '../../../geometry/plan/planVectors'
 import { coverWithLargestRects, subtractRects } from '../../../geometry/plan/rectCover'
-import { type PlanRect, rectArea, rectHeight, rectWidth } from '../../../geometry/plan/rects'
+import { rectArea, rectHeight, rectWidth } from '../../../geometry/plan/rects'
+import { signedAreaXy } from '../../../geometry/polygon'
 import { localizeName } from '../../../i18n/names/localizeName'
 import { CAP_HEIGHT_RATIO, formatArea, PEN_WIDTHS } from '../../formats'
 import type { PdfPage, TextStyle } from '../../page/PdfPage'
 import { helveticaTextWidth } from '../../pdf/helvetica'
+import type { PlanRing } from '../../records'
 import { tArchPlans } from '../../texts'
-import { type Obstacle, placeBox } from '../placeBox'
+import { areaObstacles, type Obstacle, placeBox } from '../placeBox'
 import type { LevelOnPaper } from './levelOnPaper'
 
 const SMALLEST_ROOF = 2
@@ -21,7 +24,7 @@ interface LabelLine {
 
 /** A label for an area outdoors. */
 interface AreaLabel {
-  area: PlanRect // on paper
+  ring: PlanRing // on paper
   lines: LabelLine[]
 }
 
@@ -33,48 +36,52 @@ export function drawLevelBelow(page: PdfPage, { house, level, at }: LevelOnPaper
   page.polygon(floor, { fill: 1 }) // where this level stands out over the one below
 }
 
-/** On the largest rectangle that this level leaves open; null where that is small. */
-export function roofTerraceLabel({ house, level, rectAt }: LevelOnPaper): AreaLabel | null {
+/** On the largest rectangle that this level leaves open; none where that is small. */
+export function roofTerraceLabel({ house, level, rectAt }: LevelOnPaper): AreaLabel[] {
   const covered = level.rooms.map((room) => room.rect)
   const open = house.layout.levels[level.index - 1]?.rooms.flatMap(({ rect }) => subtractRects(rect, covered))
   const [largest] = coverWithLargestRects(open ?? [], 1)
-  if (!largest || rectArea(largest) <= SMALLEST_ROOF) return null
+  if (!largest || rectArea(largest) <= SMALLEST_ROOF) return []
   const area = rectAt(largest)
-  if (rectWidth(area) <= NARROWEST_ROOF_ON_PAPER) return null
-  return { area, lines: [{ text: localizeName('Toiture-terrasse'), style: { size: 1.9, gray: 0.35 } }] }
+  if (rectWidth(area) <= NARROWEST_ROOF_ON_PAPER) return []
+  const lines = [{ text: localizeName('Toiture-terrasse'), style: { size: 1.9, gray: 0.35 } }]
+  return [{ ring: rectPolygon(area), lines }]
 }
 
-export function drawPlanTerrace(page: PdfPage, { k, rectAt }: LevelOnPaper, terrace: PlanRect): void {
-  const outline = [rectPolygon(rectAt(terrace))]
+export function drawPlanTerrace(page: PdfPage, { k, at }: LevelOnPaper, terrace: PlanRing): void {
+  const outline = [terrace.map(at)]
   page.polygon(outline, { fill: 0.95, stroke: { w: PEN_WIDTHS.thin } })
   const boards = { angle: 0, spacing: Math.max(0.8, 0.15 * k), stroke: { w: PEN_WIDTHS.hair, gray: 0.6 } }
   page.hatch(outline, boards)
 }
 
-export function terraceLabel({ styles, rectAt }: LevelOnPaper, terrace: PlanRect): AreaLabel {
+export function terraceLabel({ styles, at }: LevelOnPaper, terrace: PlanRing): AreaLabel {
   return {
-    area: rectAt(terrace),
+    ring: terrace.map(at),
     lines: [
       { text: tArchPlans('terrace'), style: { size: 0.9 * styles.room, bold: true } },
-      { text: formatArea(rectWidth(terrace) * rectHeight(terrace)), style: { size: styles.area } },
+      { text: formatArea(Math.abs(signedAreaXy(terrace))), style: { size: styles.area } },
     ],
   }
 }
 
 /** Square millimetres of dimensions that a label may cover before it makes do with its first line. */
 const CROWDED = 3
+const OUTSIDE_WEIGHT = 10
 
-/** On a white box, where it crosses fewest lines. */
+/** On a white box, where it crosses fewest lines and stays on its area. */
 export function drawAreaLabel(
   page: PdfPage,
-  { area, lines }: AreaLabel,
+  { ring, lines }: AreaLabel,
   obstacles: readonly Obstacle[],
 ): void {
   const width = Math.max(...lines.map(({ text, style }) => helveticaTextWidth(text, style.size, style.bold)))
   const height = lines.reduce((sum, { style }) => sum + 1.3 * style.size, 0)
-  const { box, cost } = placeBox(area, { w: width + 2, h: height + 0.8 }, obstacles)
+  const area = pointsBoundsXy(ring)
+  const beside = areaObstacles([rectPolygon(area), ring], OUTSIDE_WEIGHT)
+  const { box, cost } = placeBox(area, { w: width + 2, h: height + 0.8 }, [...obstacles, ...beside])
   if (cost > CROWDED && lines.length > 1) {
-    drawAreaLabel(page, { area, lines: lines.slice(0, 1) }, obstacles)
+    drawAreaLabel(page, { ring, lines: lines.slice(0, 1) }, obstacles)
     return
   }
   page.rect(box[0], box[1], rectWidth(box), rectHeight(box), { fill: 1 })

@@ -5,13 +5,14 @@ import { STAIR_SLAB_THICKNESS } from '../../../arch/house/layout/stairs'
 import type { Interval, LevelPlan, PlanWall } from '../../../arch/house/records'
 import { isBearingWall, isLowOpening } from '../../../arch/house/structure/bearing'
 import { FLAT_ROOF_THICKNESS } from '../../../arch/house/structure/parapets'
+import type { SpacePoint } from '../../../arch/roof/planMath'
 import { type PushedFace, pushedBand } from '../../../arch/services/handEdits/pushedFaces'
 import { subtractIntervals, uniqueSorted } from '../../../geometry/plan/intervals'
 import { rectPolygon } from '../../../geometry/plan/planPolygons'
 import { dotXy, type PlanPoint, pointsBoundsXy, subXy } from '../../../geometry/plan/planVectors'
 import { vec3 } from '../../../geometry/vec3'
 import { clipWhere } from '../../../site/engine/clip'
-import { topAt } from '../../house/outdoorBoxes'
+import { topAt } from '../../house/outdoorBlocks'
 import { openingSpan, roomOutline, standingWalls } from '../../house/outline'
 import { houseRoofPlan } from '../../house/roofAndHeights'
 import type { PlanHouse, SectionCut } from '../../records'
@@ -19,14 +20,7 @@ import { steppedVolumeWalls } from '../raisedVolume'
 import { isRoofFaceSeen, roofFaces } from '../roofFaces'
 import { acrossSight, depthOf, sightAlong } from '../sight'
 import { flatWings, wallTopAt } from '../wallTops'
-import {
-  type CutPlane,
-  cutPointAt,
-  type Segment,
-  sliceOutline,
-  sliceRoofFace,
-  stairFlightProfile,
-} from './slice'
+import { type CutPlane, cutPointAt, type Segment, sliceFace, sliceOutline, stairFlightProfile } from './slice'
 
 export interface CutWall {
   kind: 'struct' | 'partition' | 'guard'
@@ -276,17 +270,15 @@ function levelSlabs(house: PlanHouse, level: LevelPlan, plane: CutPlane): CutSla
   ]
 }
 
-/** The terrace and the steps; what stands on the ground goes down to it. */
+/** Terraces and steps; what stands on the ground goes down to it. */
 function cutOutside({ outside, finished }: PlanHouse, plane: CutPlane): PlanPoint[][] {
-  return outside.flatMap((box) => {
-    const slice = sliceOutline(rectPolygon(box.rect), plane)
-    if (!slice) return []
-    const { z0 } = box
-    const [u0, u1] = slice.span
-    const ground = Math.min(...slice.span.map((u) => finished?.(...cutPointAt(plane, u)) ?? z0))
-    const foot = z0 < ON_GROUND ? Math.min(z0, ground) : z0
-    const top = (u: number): PlanPoint => [u, topAt(box, cutPointAt(plane, u))]
-    return [[[u0, foot], [u1, foot], top(u1), top(u0)]]
+  return outside.flatMap((block) => {
+    const top = block.outline.map((point): SpacePoint => [...point, topAt(block, point)])
+    return sliceFace([top], plane).map(([from, to]) => {
+      const heights = [from, to].map(([u]) => finished?.(...cutPointAt(plane, u)) ?? block.z0)
+      const foot = block.z0 < ON_GROUND ? Math.min(block.z0, ...heights) : block.z0
+      return [[from[0], foot], [to[0], foot], to, from]
+    })
   })
 }
 
@@ -326,7 +318,7 @@ function cutRoof(house: PlanHouse, plane: CutPlane) {
   const cut = (kind: 'slope' | 'soffit' | 'gable') =>
     roofFaces(roof)
       .filter((face) => face.kind === kind)
-      .flatMap(({ pts, holes = [] }) => sliceRoofFace([pts, ...holes], plane))
+      .flatMap(({ pts, holes = [] }) => sliceFace([pts, ...holes], plane))
   const pitch = roof?.pieces.findLast((piece) => piece.geometry)?.geometry?.pitch ?? 30
   return {
     slopes: cut('slope'),

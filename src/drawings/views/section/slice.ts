@@ -45,7 +45,7 @@ export function sliceOutline(
 export type Segment = [PlanPoint, PlanPoint] // of [u, z]
 
 /** Several segments where the face has an indented outline or holes. */
-export function sliceRoofFace(loops: readonly (readonly SpacePoint[])[], plane: CutPlane): Segment[] {
+export function sliceFace(loops: readonly (readonly SpacePoint[])[], plane: CutPlane): Segment[] {
   const { across, c } = plane
   const crossings = loops.flatMap((loop) =>
     loop.flatMap((p, i): PlanPoint[] => {

@@ -1,9 +1,9 @@
 /** Excavations and terraced platforms: their banks and walls, and what is written on them. */
 import { dotXy, lengthXy, normalizeXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
-import { polygonCentroid } from '../../../geometry/polygon'
+import { pointInPolygonXy, polygonCentroid } from '../../../geometry/polygon'
 import { localizeName } from '../../../i18n/names/localizeName'
 import { formatDecimal, PEN_WIDTHS } from '../../formats'
-import type { SiteEarthwork, SitePad } from '../../records'
+import type { PlanPool, SiteEarthwork, SitePad } from '../../records'
 import { tArchPlans } from '../../texts'
 import { altitudeRangeText, altitudeText } from './altitudes'
 import { labelSize, placeLabel, placeNameInside, type SiteSheet, TAKEN, takeLines } from './siteSheet'
@@ -90,17 +90,24 @@ function drawBank(sheet: SiteSheet, { bottom, top, isFill }: EarthworkSide) {
   for (const stroke of strokes) takeLines(sheet, stroke, TAKEN.ground)
 }
 
-/** The altitude of every level place, the bottom of excavations, the height of every wall. */
-export function annotateEarthwork(sheet: SiteSheet, earthwork: SiteEarthwork, zRef: number | null): void {
+/** The altitude of every level place, the bottom of excavations, the height of every wall. Pools have their name. */
+export function annotateEarthwork(
+  sheet: SiteSheet,
+  earthwork: SiteEarthwork,
+  pools: readonly PlanPool[],
+  zRef: number | null,
+): void {
   if (!isDrawn(earthwork)) return
   const { bottom, name, platform, pads, zBottom } = earthwork
   if (!platform) {
     const alt = altitudeText(Math.min(...zBottom), zRef)
+    const middle = polygonCentroid(bottom)
+    const isPool = pools.some(({ outer }) => pointInPolygonXy(middle, outer))
     const lines = [
-      { text: localizeName(name), size: 1.8, bold: true },
+      ...(isPool ? [] : [{ text: localizeName(name), size: 1.8, bold: true }]),
       { text: tArchPlans('bottomAt', { alt }), size: 1.6 },
     ]
-    placeLabel(sheet, lines, sheet.at(polygonCentroid(bottom)))
+    placeLabel(sheet, lines, sheet.at(middle))
     return
   }
   for (const pad of pads) labelPad(sheet, pad, zRef)

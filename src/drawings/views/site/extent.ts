@@ -19,16 +19,18 @@ export function groundOutline({ layout, frame }: PlanHouse): PlanPoint[][] {
   return (layout.levels[0]?.loops ?? []).map((loop) => loop.map((point) => planPointInWorld(frame, point)))
 }
 
-export function siteExtent({ houses, walls, site }: PlanInputs, mode: SitePlanMode): PlanRect {
+export function siteExtent(
+  { houses, walls, terraces, pools, site }: PlanInputs,
+  mode: SitePlanMode,
+): PlanRect {
   const isDetail = mode === 'detail'
-  const outdoors = houses.flatMap(({ program: { extras }, frame }) =>
-    [extras.terrace, extras.pool, extras.carport].flatMap((rect) =>
-      rect ? rectPolygon(rect).map((corner) => planPointInWorld(frame, corner)) : [],
-    ),
+  const carports = houses.flatMap(({ program: { extras }, frame }) =>
+    extras.carport ? rectPolygon(extras.carport).map((corner) => planPointInWorld(frame, corner)) : [],
   )
   const points = [
     ...houses.flatMap(groundOutline).flat(),
-    ...outdoors,
+    ...carports,
+    ...[...terraces, ...pools.map(({ outer }) => outer)].flat(),
     ...walls.flatMap((wall) => wall.footprint),
     ...(site?.parcels ?? []).flatMap(({ ring }) => (isDetail ? [] : ring)),
     ...(site?.earthworks ?? []).flatMap(({ top, platform }) => (isDetail && !platform ? [] : top)),

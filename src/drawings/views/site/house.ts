@@ -1,12 +1,11 @@
 /** A house on the site plan: what is built, how it stands on the plot, the ways in and the ground around it. */
 import { exteriorOpeningAnchor } from '../../../arch/house/access/doors'
-import { poolBasinRect } from '../../../arch/house/program/programBounds'
 import { rectPolygon } from '../../../geometry/plan/planPolygons'
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
 import { coverWithLargestRects } from '../../../geometry/plan/rectCover'
-import { type PlanRect, rectCenter, rectHeight, rectsBounds, rectWidth } from '../../../geometry/plan/rects'
+import { type PlanRect, rectCenter, rectsBounds } from '../../../geometry/plan/rects'
 import { localizeName } from '../../../i18n/names/localizeName'
-import { formatDecimal, formatDecimalMinus, PEN_WIDTHS } from '../../formats'
+import { formatDecimal, PEN_WIDTHS } from '../../formats'
 import { planPointInWorld } from '../../house/frame'
 import { houseRoofPlan } from '../../house/roofAndHeights'
 import { drawArrowHead } from '../../page/arrowHead'
@@ -14,11 +13,10 @@ import type { PlanHouse } from '../../records'
 import { tArchPlans } from '../../texts'
 import { areaObstacles, placeBox } from '../placeBox'
 import { altitudeText } from './altitudes'
-import { labelSize, placeLabel, placeNameInside, type SiteSheet, TAKEN, takeLines } from './siteSheet'
+import { labelSize, placeLabel, type SiteSheet, TAKEN, takeLines } from './siteSheet'
 
-const { fine, thin, medium, thick, heavy } = PEN_WIDTHS
+const { fine, thin, thick, heavy } = PEN_WIDTHS
 
-const SMALLEST_BASIN = 0.5
 /** Points and directions of the house's frame on paper. */
 export function houseOnSheet({ at }: SiteSheet, { frame }: PlanHouse) {
   const place = (point: Readonly<PlanPoint>) => at(planPointInWorld(frame, point))
@@ -35,13 +33,6 @@ export function drawHouseOnSite(sheet: SiteSheet, house: PlanHouse): void {
   const { place, corners } = houseOnSheet(sheet, house)
   const { extras } = house.program
   const [ground, ...upper] = house.layout.levels
-  for (const rect of [extras.terrace, extras.pool]) {
-    if (rect) page.polygon([corners(rect)], { fill: 0.95, stroke: { w: thin } })
-  }
-  const basin = poolBasinRect(house.program)
-  if (basin && Math.min(rectWidth(basin), rectHeight(basin)) > SMALLEST_BASIN) {
-    page.polygon([corners(basin)], { fill: 0.84, stroke: { w: medium } })
-  }
   if (extras.carport) page.polyline(corners(extras.carport), { w: thin, dash: [1.5, 0.8] }, true)
 
   const outline = (ground?.loops ?? []).map((loop) => loop.map(place))
@@ -92,32 +83,11 @@ export function nameHouse(sheet: SiteSheet, house: PlanHouse, zRef: number | nul
   placeLabel(sheet, [{ text: floor, size: 1.8 }], [x, y - 6.2], 8)
 }
 
-export function nameTerraceAndPool(sheet: SiteSheet, house: PlanHouse): void {
-  const { corners } = houseOnSheet(sheet, house)
-  const { extras } = house.program
-  if (extras.terrace) {
-    const lines = [{ text: tArchPlans('terrace'), size: 1.9, gray: 0.25 }]
-    placeNameInside(sheet, lines, corners(extras.terrace))
-  }
-  const basin = poolBasinRect(house.program)
-  if (!extras.pool || !basin) return
-  const size = [rectWidth(basin), rectHeight(basin)].map((length) => formatDecimalMinus(length)).join(' × ')
-  const lines = [
-    { text: tArchPlans('poolLabel'), size: 2, bold: true },
-    { text: size, size: 1.8 },
-  ]
-  placeNameInside(sheet, lines, corners(extras.pool))
-}
-
 /** Once everything on it has its name, a house is no place for other labels. */
 export function takeHouse(sheet: SiteSheet, house: PlanHouse): void {
-  const { place, corners } = houseOnSheet(sheet, house)
-  const { terrace, pool } = house.program.extras
+  const { place } = houseOnSheet(sheet, house)
   const outline = (house.layout.levels[0]?.loops ?? []).map((loop) => loop.map(place))
   sheet.taken.push(...areaObstacles(outline, TAKEN.shape))
-  for (const rect of [terrace, pool]) {
-    if (rect) sheet.taken.push(...areaObstacles([corners(rect)], TAKEN.ground))
-  }
 }
 
 interface Access {

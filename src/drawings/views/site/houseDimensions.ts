@@ -167,12 +167,14 @@ const IN_FRONT = 3
 
 /** The opposite side with less in front of it; the upper or left one when they are alike. */
 function clearerSide(
-  { layout, program: { extras } }: PlanHouse,
+  { layout, terraces, program: { extras } }: PlanHouse,
   axis: 0 | 1,
   isCrowded: (out: PlanPoint) => boolean,
 ): PlanPoint {
   const { bbox } = layout.levels[0]!
-  const outdoors = [extras.terrace, extras.pool, extras.carport].filter((rect) => rect !== undefined)
+  const outdoors = [...terraces.map(pointsBoundsXy), extras.pool, extras.carport].filter(
+    (rect) => rect !== undefined,
+  )
   const countInFront = (out: PlanPoint) => {
     const moved = bbox.map((edge, i) => edge + out[i % 2]! * IN_FRONT) as PlanRect
     return outdoors.filter((rect) => intersectRects(rect, moved)).length + (isCrowded(out) ? 9 : 0)

@@ -5,6 +5,7 @@ import { type PlanPoint, pointsBoundsXy } from '../../../geometry/plan/planVecto
 import { PEN_WIDTHS } from '../../formats'
 import { planPointInWorld } from '../../house/frame'
 import { collectPlanInputs } from '../../inputs/collect'
+import { outdoorsOfHouse } from '../../inputs/outdoors'
 import type { PlanInputs, PlanSite, PlanView } from '../../records'
 import { testPlanHouse } from '../../testing/planHouses'
 import { findDimensionChains } from '../../testing/readChains'
@@ -54,7 +55,7 @@ function turnedHouse(): PlanInputs {
       ring: [corner(x1 + 2, south), corner(x1 + 7, south), corner(x1 + 5, north), corner(x1 + 2, north)],
     },
   ]
-  return { houses: [house], walls: [], site: { ...SITE, parcels, zRef: 210 } }
+  return { houses: [house], walls: [], ...outdoorsOfHouse(house), site: { ...SITE, parcels, zRef: 210 } }
 }
 
 test('setbacks are measured from the nearest corner to the end of the plot, across its parcels', async () => {
@@ -74,7 +75,7 @@ test('setbacks are measured from the nearest corner to the end of the plot, acro
 })
 
 test('a setback ends on the boundary also where that runs askew to the house', async () => {
-  const { houses, site } = turnedHouse()
+  const turned = turnedHouse()
   const [west, south, east, north] = [10, 0, 75, 62]
   const ring: PlanPoint[] = [
     [west, south],
@@ -82,7 +83,7 @@ test('a setback ends on the boundary also where that runs askew to the house', a
     [east, north],
     [west, north],
   ]
-  const inputs = { houses, walls: [], site: { ...site!, parcels: [{ label: 'AB 12', area: 1, ring }] } }
+  const inputs = { ...turned, site: { ...turned.site!, parcels: [{ label: 'AB 12', area: 1, ring }] } }
   const view = buildSitePlanView(inputs, 700, 700)
   const page = await readView(view)
   expect(findTextFaults(page)).toEqual([])
@@ -117,7 +118,8 @@ function bungalows(
   )
   const [x0, y0, x1, y1] = pointsBoundsXy(houses.flatMap(groundOutline).flat())
   const ring = rectPolygon([x0 - west, y0 - south, x1 + east, y1 + north])
-  return { houses, walls: [], site: { ...SITE, parcels: [{ label: 'AB 12', area: 1, ring }] } }
+  const site = { ...SITE, parcels: [{ label: 'AB 12', area: 1, ring }] }
+  return { houses, walls: [], terraces: [], pools: [], site }
 }
 
 test('no distance to the boundary runs through another house, nor through one that stood there before', async () => {

@@ -18,11 +18,11 @@ import {
   markNaturalGround,
   nameAccesses,
   nameHouse,
-  nameTerraceAndPool,
   takeCorners,
   takeHouse,
 } from './house'
 import { drawHouseDimensions } from './houseDimensions'
+import { drawOutdoors, nameOutdoors } from './outdoors'
 import { placeNameInside, type SiteSheet, TAKEN, takeLines } from './siteSheet'
 
 const { hair, fine, thin, medium, thick } = PEN_WIDTHS
@@ -84,7 +84,8 @@ function siteCaption({ houses, site }: PlanInputs, mode: SitePlanMode): string[]
 }
 
 /** First everything that is drawn, then the texts: each looks for a place that is still free. */
-function drawSite(sheet: SiteSheet, { houses, walls, site }: PlanInputs, mode: SitePlanMode): void {
+function drawSite(sheet: SiteSheet, inputs: PlanInputs, mode: SitePlanMode): void {
+  const { houses, walls, site } = inputs
   const { page, at } = sheet
   const details = mode !== 'overview'
   const plot = mode === 'detail' ? [] : (site?.parcels ?? [])
@@ -96,6 +97,7 @@ function drawSite(sheet: SiteSheet, { houses, walls, site }: PlanInputs, mode: S
   }
   const boundaries = boundaryLines(site?.parcels ?? [])
   for (const line of boundaries) page.polyline(line.map(at), { w: thick, dash: [5, 1, 1, 1] })
+  drawOutdoors(sheet, inputs)
   for (const house of houses) drawHouseOnSite(sheet, house)
   for (const { footprint } of walls) {
     page.polygon([footprint.map(at)], { fill: 0.25, stroke: { w: medium } })
@@ -105,10 +107,8 @@ function drawSite(sheet: SiteSheet, { houses, walls, site }: PlanInputs, mode: S
   for (const house of details ? houses : []) drawAccessArrows(sheet, house)
   drawHouseDimensions(sheet, houses, plot, { overall: details, standing: site?.buildings ?? [] })
   for (const house of details ? houses : []) takeCorners(sheet, house)
-  for (const house of houses) {
-    nameHouse(sheet, house, zRef, details)
-    nameTerraceAndPool(sheet, house)
-  }
+  for (const house of houses) nameHouse(sheet, house, zRef, details)
+  nameOutdoors(sheet, inputs)
   for (const house of houses) takeHouse(sheet, house)
   if (plot.length) for (const line of boundaries) labelSides(sheet, line, plot)
   for (const line of boundaries) takeLines(sheet, line.map(at), TAKEN.line)
@@ -117,7 +117,8 @@ function drawSite(sheet: SiteSheet, { houses, walls, site }: PlanInputs, mode: S
     markNaturalGround(sheet, house, zRef)
   }
   for (const parcel of plot) labelParcel(sheet, parcel)
-  for (const earthwork of details ? (site?.earthworks ?? []) : []) annotateEarthwork(sheet, earthwork, zRef)
+  for (const earthwork of details ? (site?.earthworks ?? []) : [])
+    annotateEarthwork(sheet, earthwork, inputs.pools, zRef)
 }
 
 function drawContours(sheet: SiteSheet, contours: readonly SiteContour[], interval: number) {

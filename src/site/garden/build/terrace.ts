@@ -96,8 +96,10 @@ export function terraceTop(site: GardenSite, outline: PlanLine, material: Terrac
   return floor === null ? ground : Math.max(floor - SILL, ground)
 }
 
-export const touchesHouse = ({ houseFootprints }: GardenSite, outline: PlanLine): boolean =>
-  houseFootprints.some((ring) => planPolygonsOverlap(offsetRing(outline, 0.12), ring))
+export const touchesHouse = (
+  { houseFootprints }: Pick<GardenSite, 'houseFootprints'>,
+  outline: PlanLine,
+): boolean => houseFootprints.some((ring) => planPolygonsOverlap(offsetRing(outline, 0.12), ring))
 
 /** Outlines of the flights that lead down from `top`; none where one step is enough, or no place is free. */
 export function buildReliefStairs(
