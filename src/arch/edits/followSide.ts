@@ -18,28 +18,24 @@ import { houseAround } from '../house/readHouse'
 import type { Interval } from '../house/records'
 import { pushEdges } from '../services/handEdits/measuredLayout'
 import { collectModelWalls } from '../services/handEdits/modelWalls'
+import { wallRecordOf } from '../walls/wallQueries'
+import { followFacade } from './followFacade'
 import { addBox, removeSolid, solidsOf } from './levelTrim'
-
-/** A side of a wall, in the wall's frame. */
-export interface PushedSide {
-  bounds: Bounds3 // before
-  out: number // along y: 1 for the back of the wall, -1 for its front
-  by: number // outwards
-}
+import { distanceTo, isOnSide, type PushedSide, REACH, wayIn } from './pushedSide'
 
 const HANGING = /^(?:shutters|cladding|equipment|fixture)$/
 const LYING = /^(?:skirting|tiling)$/
 const ENDING = /^(?:sills|wall|lining)$/
-/** From a wall to its shutters, and to the edge of its sills. */
-const REACH = 0.045
-
 /** Nothing happens for a wall that belongs to no house. */
 export function followSide(model: Model, wallId: string, side: PushedSide): void {
   const house = houseAround(model, wallId)
   const houseDef = house && model.instance(house).definitionId
   const wall = houseDef && collectModelWalls(model, houseDef).find(({ id }) => id === wallId)
   const toWall = wall && invertMat4(wall.m)
-  if (toWall) followIn(model, houseDef, toWall, side, wall.defId)
+  if (!toWall) return
+  followIn(model, houseDef, toWall, side, wall.defId)
+  const isFacade = side.out < 0 && wallRecordOf(model, wallId)?.role === 'exterior'
+  if (isFacade) followFacade(model, houseDef, toWall, wallId, side)
 }
 
 function followIn(model: Model, holder: string, toWall: Mat4, side: PushedSide, pushed: string): void {
@@ -73,7 +69,8 @@ function reshapeFloor(mesh: Mesh, toWall: Mat4, { bounds: { min, max }, out, by 
   const at = (x: number, y: number) => inPlan(transformPoint(fromWall, vec3(x, y)))
   const p = at(0, min.y)
   const line = { p, d: subXy(at(1, min.y), p) }
-  const face = { line, out: subXy(at(0, min.y + out), p), span: [min.x, max.x] as Interval, by }
+  const span: Interval = [min.x, max.x]
+  const face = { line, out: subXy(at(0, min.y + out), p), span, front: span, by }
   for (const solid of solidsOf(mesh, toWall)) {
     const top = [...solid.faces].map((id) => mesh.face(id)).find(({ normal }) => normal.z > 0.99)
     if (!top) continue
@@ -127,19 +124,10 @@ function moveEnds(mesh: Mesh, toWall: Mat4, side: PushedSide): void {
   }
 }
 
-/** Outwards. */
-const distanceTo = ({ bounds, out }: PushedSide, y: number) => (y - bounds.min.y) * out
-
 const distancesTo = (side: PushedSide, { min, max }: Bounds3) =>
   [distanceTo(side, min.y), distanceTo(side, max.y)].sort((a, b) => a - b) as [number, number]
-
-const isOnSide = ({ distance }: { distance: number }) => distance > -SAME_PLACE && distance < REACH
 
 const isBeside = ({ bounds: { min, max } }: PushedSide, other: Bounds3) =>
   (['x', 'z'] as const).every(
     (axis) => other.max[axis] > min[axis] + SAME_PLACE && other.min[axis] < max[axis] - SAME_PLACE,
   )
-
-/** In the frame that the matrix leads from: the parts of a house are turned, but never scaled. */
-const wayIn = (toWall: Mat4, { out, by }: PushedSide) =>
-  vec3(toWall[1] * out * by, toWall[5] * out * by, toWall[9] * out * by)

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { invertMat4, multiplyMat4, transformPoint } from '../../geometry/mat4'
+import { IDENTITY_MAT4, invertMat4, multiplyMat4, transformPoint } from '../../geometry/mat4'
 import { type Vec3, vec3 } from '../../geometry/vec3'
 import { Model, ROOT_ID } from '../../model/document/model'
 import { definitionTypeOf } from '../../model/document/partMeta'
@@ -79,6 +79,52 @@ test('shutters and sills stay before a façade that is insulated from outside', 
     for (const opening of listWallOpenings(model, wall.id)) fillOpening(model, wall.id, opening)
   })
   expect(sillsReach()).toBeGreaterThan(-0.12)
+})
+
+test.each([
+  ['one after the other', 'sud est nord ouest', 0.12],
+  ['those with gables last', 'nord sud ouest est', 0.12],
+  ['those with gables first, inwards', 'est ouest sud nord', -0.05],
+  ['one alone', 'est', 0.12],
+])('façades that are pushed meet at their corners, and the gable comes along: %s', (_, order, by) => {
+  const model = new Model()
+  const brief = { area: 80, levels: 1, roof: 'gable', shape: 'rectangle' } as const
+  const house = buildHouseModel(model, ROOT_ID, planHouse(brief))
+  const walls = collectModelWalls(model, house.definitionId).filter(({ name }) => name.startsWith('Mur'))
+  const roof = [...model.definitions.values()].find(({ id }) => definitionTypeOf(model, id) === 'roof')!
+  const reaches = () =>
+    [...walls, { defId: roof.id, m: IDENTITY_MAT4 }].map(({ defId, m }) => {
+      const { min, max } = definitionBounds(model, defId, m, () => true)!
+      return { sud: -min.y, est: max.x, nord: max.y, ouest: -min.x }
+    })
+  const bodies = () =>
+    Array.from(model.definitions.values(), ({ mesh }) => {
+      const { faults, volume } = checkSolid(mesh)
+      const drawn = [...mesh.edges.values()].filter(({ soft }) => !soft).length
+      return [...faults, volume.toFixed(6), drawn]
+    })
+  const push = (way: number) => {
+    for (const side of order.split(' ')) {
+      const { id, defId } = walls.find(({ name }) => name === `Mur ${side}`)!
+      const [face] = wallFrontFaces(model.def(defId).mesh)
+      model.transact('push', () => pushWallFace(model, [id], face!.id, way))
+    }
+  }
+  const [built, whole] = [reaches(), bodies()]
+  const sides = ['sud', 'est', 'nord', 'ouest'] as const
+  const outline = Object.fromEntries(
+    sides.map((side) => [side, built.find((_, i) => walls[i]?.name === `Mur ${side}`)![side]]),
+  )
+  push(by)
+  for (const [i, now] of reaches().entries()) {
+    for (const side of sides) {
+      const isFlush = Math.abs(built[i]![side] - outline[side]!) < 1e-6
+      expect(now[side] - built[i]![side]).toBeCloseTo(isFlush && order.includes(side) ? by : 0)
+    }
+  }
+  expect(bodies().map((body) => body.length)).toEqual(whole.map((body) => body.length)) // closed as before
+  push(-by)
+  expect(bodies()).toEqual(whole)
 })
 
 test.each([-0.05, 0.1])(

@@ -311,7 +311,8 @@ test.each([
   expect(pushed[0]!.s1 - pushed[0]!.s0).toBeCloseTo(isPatch ? end - 0.1 : wallLength(built!, name), 6)
   expect(pushed[0]!.openings.length > 0).toBe(!isPatch)
   const area = ({ loops }: LevelPlan) => loops.reduce((sum, loop) => sum + signedAreaXy(loop), 0)
-  expect(area(seen!) - area(built!)).toBeCloseTo(by * (pushed[0]!.s1 - pushed[0]!.s0), 6)
+  const corners = isPatch ? 0 : 2 * HOUSE.wallThickness // where the next walls end in the façade
+  expect(area(seen!) - area(built!)).toBeCloseTo(by * (pushed[0]!.s1 - pushed[0]!.s0 + corners), 6)
   for (const [index, { wall }] of seen!.openings.entries()) {
     expect(seen!.walls[wall]!.openings).toContain(index)
   }

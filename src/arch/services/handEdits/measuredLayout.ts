@@ -105,16 +105,21 @@ export function pushEdges(ring: PlanPoint[], pushed: readonly PushedEdge[]): Pla
     const length = lengthXy(subXy(b, a))
     const d = normalizeXy(subXy(b, a))
     const steps = pushed.flatMap((face) => {
-      const { line, out, span, by } = face
+      const { line, out, span, front, by } = face
       if ([a, b].some((end) => Math.abs(dotXy(subXy(end, line.p), out)) > SAME_PLACE)) return []
-      const ends = span.map((s) => dotXy(subXy(besideFace(face, s, 0), a), d))
-      const [from, to] = [Math.max(0, Math.min(...ends)), Math.min(length, Math.max(...ends))]
+      const along = (s: number) => dotXy(subXy(besideFace(face, s, 0), a), d)
+      const [first, last] = span
+        .map((s, i) => ({ built: along(s), now: along(front[i]!) }))
+        .sort((p, q) => p.built - q.built) as [{ built: number; now: number }, { built: number; now: number }]
+      const [from, to] = [Math.max(0, first.built), Math.min(length, last.built)]
       if (to - from < SAME_PLACE) return []
       const at = (u: number, t: number): PlanPoint => [
         a[0] + d[0] * u + out[0] * t,
         a[1] + d[1] * u + out[1] * t,
       ]
-      return [{ from, corners: [at(from, 0), at(from, by), at(to, by), at(to, 0)] }]
+      const start = first.built < -SAME_PLACE ? from : first.now
+      const end = last.built > length + SAME_PLACE ? to : last.now
+      return [{ from, corners: [at(from, 0), at(start, by), at(end, by), at(to, 0)] }]
     })
     isPushed ||= steps.length > 0
     return [a, ...steps.sort((p, q) => p.from - q.from).flatMap(({ corners }) => corners)]

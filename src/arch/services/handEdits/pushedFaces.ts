@@ -6,9 +6,11 @@ import { multiplyMat4, transformPoint } from '../../../geometry/mat4'
 import {
   dotXy,
   leftXy,
+  lineIntersectXy,
   type PlanLine,
   type PlanPoint,
   pointsBoundsXy,
+  samePointXy,
   subXy,
 } from '../../../geometry/plan/planVectors'
 import { SAME_PLACE } from '../../../geometry/tolerances'
@@ -25,6 +27,7 @@ import type { StandingWall } from './standingWalls'
 export interface PushedEdge {
   line: PlanLine // where the side was, from position 0
   span: Interval // along the line
+  front: Interval // the same where the side is now: at a corner it ends at the next façade, which may have moved too
   out: PlanPoint // unit vector, away from the wall
   by: number // outwards
 }
@@ -44,34 +47,64 @@ export function pushedFaces(
   { levels }: HouseLayout,
   walls: readonly StandingWall[],
 ): PushedFace[] {
-  return walls.flatMap(({ level: { index }, wall: { index: at }, part, isInPlace }) => {
+  const faces = walls.flatMap(({ level: { index }, wall: { index: at }, part, isInPlace }) => {
     const level = levels[index]!
     const wall = level.walls[at]!
     const frame = wallFrame(wall, level)
     const isAsBuilt = part && dotXy([part.m[0], part.m[1]], frame.d) > 0.99 // neither turned nor mirrored
     if (!isAsBuilt || !isInPlace) return []
-    const visible = level.rooms.flatMap(({ facade }) => facade.filter((piece) => piece.wall === at))
-    const ends = visible.flatMap(({ a, b }) => [a, b])
-    return sidesOf(model, part).flatMap(({ isFront, isWhole, rings }): PushedFace[] => {
+    const sides = sidesOf(model, part)
+    const fronts = sides.flatMap(({ isFront, rings }) => (isFront ? rings[0]! : []))
+    return sides.flatMap(({ isFront, isWhole, rings }): PushedFace[] => {
       const sideAt = (position: number) =>
         framePoint(frame, frame.local(position), isFront ? 0 : wall.thickness)
       const p = sideAt(0)
       const line = { p, d: subXy(sideAt(1), p) }
       const inwards = leftXy(frame.d)
       const out: PlanPoint = isFront ? [0 - inwards[0], 0 - inwards[1]] : inwards
-      const outline = rings[0]!.map(([x, y, z]): PlanPoint => [dotXy(subXy([x, y], p), line.d), z])
+      const along = (point: PlanPoint) => dotXy(subXy(point, p), line.d)
+      const outline = rings[0]!.map(([x, y, z]): PlanPoint => [along([x, y]), z])
       const [s0, z0, s1, z1] = pointsBoundsXy(outline)
-      // a façade ends at the corner that one sees, though its wall may run on
-      const span: Interval =
-        isFront && wall.kind === 'exterior' && !wall.slant
-          ? [Math.max(s0, Math.min(...ends)), Math.min(s1, Math.max(...ends))]
-          : [s0, s1]
+      const span: Interval = [s0, s1]
+      if (isFront && wall.kind === 'exterior') {
+        // a façade ends at the corner that one sees, though its wall may run on, or end behind the next one
+        const corners = level.loops
+          .flat()
+          .filter((point) => Math.abs(dotXy(subXy(point, p), out)) < SAME_PLACE)
+          .map(along)
+        const side = fronts.map(([x, y]) => along([x, y]))
+        const built = [0, frame.length].map((x) => along(framePoint(frame, x, 0)))
+        const toCorner = (s: number, isEnd: boolean, wallEnd: number) => {
+          const isThere = (corner: number) => Math.abs(corner - wallEnd) < wall.thickness + SAME_PLACE
+          return isEnd ? (corners.find(isThere) ?? s) : s
+        }
+        span[0] = toCorner(s0, s0 < Math.min(...side) + SAME_PLACE, Math.min(...built))
+        span[1] = toCorner(s1, s1 > Math.max(...side) - SAME_PLACE, Math.max(...built))
+      }
       const [x, y] = rings[0]![0]!
       const by = dotXy(subXy([x, y], p), out)
       if (Math.abs(by) < SAME_PLACE || span[1] - span[0] < SAME_PLACE) return []
-      return [{ wall, line, out, by, span, z0, z1, rings, isWhole }]
+      return [{ wall, line, out, by, span, front: span, z0, z1, rings, isWhole }]
     })
   })
+  return faces.map((face) => ({ ...face, front: frontOf(face, faces) }))
+}
+
+function frontOf(face: PushedFace, faces: readonly PushedFace[]): Interval {
+  const { line, by, span, z0, z1 } = face
+  return span.map((s) => {
+    const corner = besideFace(face, s, 0)
+    const next = faces.find(
+      (other) =>
+        Math.abs(dotXy(other.out, face.out)) < 0.99 &&
+        other.z0 < z1 &&
+        other.z1 > z0 &&
+        other.span.some((end) => samePointXy(besideFace(other, end, 0), corner, SAME_PLACE)),
+    )
+    const meeting =
+      next && lineIntersectXy(besideFace(face, s, by), line.d, besideFace(next, 0, next.by), next.line.d)
+    return meeting ? dotXy(subXy(meeting, line.p), line.d) : s
+  }) as Interval
 }
 
 /** The faces in front, and those behind: of the lining where there is one. In the frame of the house. */
@@ -110,12 +143,7 @@ export const besideFace = ({ line: { p, d }, out }: PushedEdge, s: number, t: nu
 ]
 
 /** Between the side as it was built and as it stands, seen from above. */
-export const pushedBand = (face: PushedFace): PlanPoint[] => {
-  const [s0, s1] = face.span
-  return [
-    besideFace(face, s0, 0),
-    besideFace(face, s1, 0),
-    besideFace(face, s1, face.by),
-    besideFace(face, s0, face.by),
-  ]
-}
+export const pushedBand = (face: PushedFace): PlanPoint[] => [
+  ...face.span.map((s) => besideFace(face, s, 0)),
+  ...face.front.toReversed().map((s) => besideFace(face, s, face.by)),
+]

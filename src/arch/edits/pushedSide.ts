@@ -1,0 +1,23 @@
+import type { Mat4 } from '../../geometry/mat4'
+import { SAME_PLACE } from '../../geometry/tolerances'
+import { vec3 } from '../../geometry/vec3'
+import type { Bounds3 } from '../../model/mesh/records'
+
+/** A side of a wall, in the wall's frame. */
+export interface PushedSide {
+  bounds: Bounds3 // before
+  out: number // along y: 1 for the back of the wall, -1 for its front
+  by: number // outwards
+}
+
+/** From a wall to its shutters, and to the edge of its sills. */
+export const REACH = 0.045
+
+/** Outwards. */
+export const distanceTo = ({ bounds, out }: PushedSide, y: number) => (y - bounds.min.y) * out
+
+export const isOnSide = ({ distance }: { distance: number }) => distance > -SAME_PLACE && distance < REACH
+
+/** In the frame that the matrix leads from: the parts of a house are turned, but never scaled. */
+export const wayIn = (toWall: Mat4, { out, by }: PushedSide) =>
+  vec3(toWall[1] * out * by, toWall[5] * out * by, toWall[9] * out * by)
