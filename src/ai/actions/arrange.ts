@@ -20,6 +20,7 @@ import { MOST_OBJECTS, type Model, ROOT_ID } from '../../model/document/model'
 import { definitionTypeOf } from '../../model/document/partMeta'
 import { countPlaced } from '../../model/document/queries'
 import { readGardenRecord } from '../../site/garden/elements'
+import { plantsInWater } from '../../site/garden/waterLevel'
 import { stayingOnGround } from '../../site/objects/stayingOnGround'
 import { ON_FLOOR, surfaceAt } from '../../site/objects/surfaceAt'
 import { copyOnSite, moveOnSite } from '../../site/siting/moveOnSite'
@@ -51,7 +52,8 @@ export const ARRANGE_HANDLERS = {
       if (Math.hypot(offset.x, offset.y, offset.z) < LEAST_STEP) continue
       const settle = to && offset.z === 0 ? null : settling(run.model, id, offset.z)
       const from = run.model.instance(id).transform
-      rearrange(run, id, translationMat4(offset))
+      const plants = run.model.root.instances.has(id) ? plantsInWater(run.model, id) : []
+      for (const one of [id, ...plants]) rearrange(run, one, translationMat4(offset))
       settle?.()
       tellGrounded(run, id, from, to ? { ...offset, z: riseTo(run.model, id, to[2]) } : offset)
     }

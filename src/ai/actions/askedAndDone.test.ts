@@ -2,7 +2,7 @@
 /** What an answer asks for stands there as it says, or the answer isn't reported as done. */
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { createTestEditor, type TestEditor } from '../../editor/testing/testEditor'
-import { gapBetween, type PlanRect, rectCenter } from '../../geometry/plan/rects'
+import { gapBetween, isInsideRect, type PlanRect, rectCenter } from '../../geometry/plan/rects'
 import { setLanguage } from '../../i18n/language'
 import { analyzeGardenSite } from '../../site/garden/site'
 import { planRect } from '../../site/scene/worldPoints'
@@ -102,6 +102,23 @@ const KEPT: (Scene & { holds: () => boolean })[] = [
     holds: () => buildAiContext(t.editor).objects.find(({ name }) => name === 'Shed')!.size![0] === 6,
   },
 ]
+test('a pond that finds room beside its place has its reeds in it, also once it is moved', () => {
+  const stands = [HOUSE, { type: 'object', kind: 'shed', position: [-11, -11] }]
+  const answer = [
+    { type: 'pool', shape: 'kidney', size: [4, 3], deck: 0, center: [-11, -9], name: 'Pond' },
+    { type: 'plant', species: 'graminee', positions: [[-10, -9], [-12, -9]], name: 'Reed' }, // biome-ignore format: a row
+  ]
+  const { notes } = carryOut({ asked: '', stands, answer })
+  expect(notes).toEqual([expect.stringMatching(/^Pond: .* m from there/)])
+  for (const by of [0, 3]) {
+    executeActions(t.editor, [{ type: 'move', target: 'Pond', by: [by, 0, 0] }], '')
+    const water = rectsOf('Pond')[0]!
+    expect(rectsOf('Reed').every((reed) => isInsideRect(rectCenter(reed), water))).toBe(true)
+    const [reed] = [...t.editor.model.root.instances.values()].filter(({ name }) => name.startsWith('Reed'))
+    expect(reed!.transform[14]).toBeGreaterThan(-0.2) // and not on the bottom
+  }
+})
+
 test.each(KEPT)('done as asked: $asked', ({ holds, ...scene }) => {
   const { errors, notes, isRolledBack } = carryOut(scene)
   expect([errors, notes, isRolledBack]).toEqual([[], [], undefined])
@@ -131,6 +148,11 @@ const NOT_DONE: (Scene & { told: RegExp })[] = [
   {
     asked: 'a garden table in the living room',
     answer: [{ type: 'object', kind: 'table', position: [0, 0], name: 'It' }],
+    told: /^It: .* m from there/,
+  },
+  {
+    asked: 'a pond in the middle of the house',
+    answer: [{ type: 'pool', shape: 'round', size: [2, 2], deck: 0, center: [3, 3], name: 'It' }],
     told: /^It: .* m from there/,
   },
 ]

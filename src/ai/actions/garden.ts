@@ -1,7 +1,7 @@
 /** The actions on gardens, as an answer of the architect has them: with colours, and a word on what came out otherwise. */
 
 import { paintObject } from '../../arch/edits/paintObject'
-import type { PlanPoint } from '../../geometry/plan/planVectors'
+import { lengthXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
 import { rectCenter } from '../../geometry/plan/rects'
 import { tAiGarden } from '../../i18n/texts/garden'
 import type { Model } from '../../model/document/model'
@@ -11,6 +11,7 @@ import { lineLength } from '../../site/garden/planGeometry'
 import type { GardenAction, GardenActionOf } from '../../site/garden/records'
 import { ringToWorld } from '../../site/scene/worldPoints'
 import { anchorsOf, groundOf } from './asked/ground'
+import { tellPoolAside } from './asked/keepClear'
 import { readAsked } from './asked/readAsked'
 import { watchPlace } from './keptPlace'
 import { insteadOfLines, isLine, linesOf } from './lineSides'
@@ -22,10 +23,29 @@ export function buildGarden(run: ActionRun, action: GardenAction): string[] {
   const { instances } = run.model.root
   const before = new Set(instances.keys())
   const noteOn = readAsked(action.asked).length === 0 ? watchPlace(run, action) : null // else it is checked once all is built
-  runGardenAction(run, onTerrace(run, action))
+  runGardenAction(run, alongWithPools(run, onTerrace(run, action)))
   const built = [...instances.keys()].filter((id) => !before.has(id))
+  if (action.type === 'pool' && action.center) watchPool(run, built, action.center)
   run.noteElsewhere(noteOn?.(built) ?? null)
   return built
+}
+
+/** The nearest free place may lie beside the one that was named. */
+function watchPool(run: ActionRun, built: readonly string[], center: PlanPoint) {
+  for (const id of built) {
+    const plan = tellPoolAside(run, id, center)
+    if (plan) run.pools.push({ center, reach: plan.length / 2 + AT_EDGE, by: subXy(plan.center, center) })
+  }
+}
+const AT_EDGE = 0.5
+
+function alongWithPools({ pools }: ActionRun, action: GardenAction): GardenAction {
+  if (action.type !== 'plant' || !action.positions) return action
+  const positions = action.positions.map(([x, y]): PlanPoint => {
+    const pool = pools.find(({ center, reach }) => lengthXy(subXy([x, y], center)) < reach)
+    return pool ? [x + pool.by[0], y + pool.by[1]] : [x, y]
+  })
+  return { ...action, positions }
 }
 
 /** A hot tub on a terrace is let into it: the free place nearest to its middle. */

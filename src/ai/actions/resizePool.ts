@@ -20,6 +20,7 @@ import { analyzeGardenSite } from '../../site/garden/site'
 import { houseExtent, resolveGardenAnchors, siteAngle, toSiteFrame } from '../../site/garden/siteQueries'
 import { ringToWorld } from '../../site/scene/worldPoints'
 import { turnOf } from '../../site/terrain/turnedHouse'
+import { tellPoolAside } from './asked/keepClear'
 import { newSides, placed, type ResizeAction, SAME, within, withoutThingsOn } from './newSize'
 import type { ActionRun } from './run'
 import { SoAlready } from './soAlready'
@@ -87,7 +88,8 @@ export function resizePool(
     const spot = findPoolSpotRound(site, { shape, spa, length, width, deck }, { center, rotation }, clear)
     if (!spot) continue
     if (deck < decks[0]!) run.note(tAiGarden('poolDeckReduced'))
-    return addPool(run, clear, { ...pool, size: [length, width], deck, ...spot })
+    addPool(run, clear, { ...pool, size: [length, width], deck, ...spot })
+    return tellPoolAside(run, run.report.made.at(-1)!, center)
   }
   throw noRoomFor(pool.size, 'noRoomPool')
 }

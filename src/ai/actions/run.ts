@@ -9,6 +9,7 @@ import type { Loss } from '../../arch/rebuild/carryOver'
 import { instanceDisplayName } from '../../arch/walls/wallInfo'
 import type { EditorController } from '../../editor/EditorController'
 import { tEditorCore } from '../../editor/texts/core'
+import type { PlanPoint } from '../../geometry/plan/planVectors'
 import type { Model } from '../../model/document/model'
 import type { LineRecord, PlantCache } from '../../site/garden/records'
 import type { Placed } from './asked/keepPlaces'
@@ -46,6 +47,8 @@ export class ActionRun implements ActionRunContext {
   readonly goneLines: Record<string, LineRecord[]> = {}
   /** What the user had done to a house that is replaced, and that the new one has no place for. */
   readonly losses: Loss[] = []
+  /** Where pools were to lie, and how far from there they found room: their reeds go along. */
+  readonly pools: { center: PlanPoint; reach: number; by: PlanPoint }[] = []
   lastHouse: string | null = null
   /** Of the house that is being built: it stays all the same. */
   servicesFailure: unknown = null

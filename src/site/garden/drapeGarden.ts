@@ -15,6 +15,7 @@ import { isPlanMove, isUnmoved } from './build/groundHoles'
 import { gardenElement, readGardenRecord } from './elements'
 import type { GardenRecord, GardenSite } from './records'
 import { analyzeGardenSite } from './site'
+import { waterLevelAt } from './waterLevel'
 
 const SAME_HEIGHT = 0.01
 /** A plant that stands higher grows in a pot, or on a terrace. */
@@ -67,7 +68,8 @@ export function followGround(model: Model, instanceId: string, from: Mat4): void
 }
 
 function lift(model: Model, { id, transform }: Instance): void {
-  const ground = groundHeightAt(model, transform[12], transform[13])
+  const [x, y] = [transform[12], transform[13]]
+  const ground = waterLevelAt(model, x, y) ?? groundHeightAt(model, x, y)
   if (ground !== null && Math.abs(ground - transform[14]) > SAME_HEIGHT) setElevation(model, id, ground)
 }
 

@@ -6,6 +6,7 @@ interface PlantSpecies {
   height: number
   radius: number // of the crown
   tree: boolean
+  inWater?: true // reeds in a pond
 }
 
 /** Ids and names are stored in projects. */
@@ -20,6 +21,6 @@ export const PLANT_SPECIES = {
   bouleau: { name: 'Bouleau', height: 8, radius: 1.9, tree: true },
   arbuste: { name: 'Arbuste', height: 1.2, radius: 0.7, tree: false },
   lavande: { name: 'Lavande', height: 0.6, radius: 0.45, tree: false },
-  graminee: { name: 'Graminées', height: 0.9, radius: 0.45, tree: false },
+  graminee: { name: 'Graminées', height: 0.9, radius: 0.45, tree: false, inWater: true },
   fleuri: { name: 'Arbuste fleuri', height: 0.9, radius: 0.6, tree: false },
 } satisfies Record<PlantSpeciesId, PlantSpecies>

@@ -15,7 +15,7 @@ import type { Model } from '../../../model/document/model'
 import { definitionTypeOf } from '../../../model/document/partMeta'
 import { gardenElement, readGardenRecord } from '../../../site/garden/elements'
 import { offsetRing } from '../../../site/garden/planGeometry'
-import type { GardenSite } from '../../../site/garden/records'
+import type { GardenRecordOf, GardenSite } from '../../../site/garden/records'
 import {
   blocksDoorway,
   boundsOfRing,
@@ -218,13 +218,15 @@ export function isMisplaced(run: ActionRun, id: string, ground: Ground): boolean
   if (!isCover(run, id) && (isInHedge || isHalfOnTerrace(ground.site, whole))) return true
   const cars = [...run.model.root.instances.keys()].filter((one) => kindOf(run, one) === 'car')
   const own = kindOf(run, id) === 'carport' ? [id, ...cars] : [id]
-  const { hard, houseFootprints, beds } = openGround(run, id, groundWithout(run, own, ground))
-  const isPlant = readGardenRecord(run.model, run.model.instance(id))?.type === 'garden-plant'
-  const built = isCover(run, id)
-    ? houseFootprints
-    : hard.filter((other) => !(isPlant && beds.includes(other)))
+  const { hard, houseFootprints, beds, pools } = openGround(run, id, groundWithout(run, own, ground))
+  const plant = readGardenRecord(run.model, run.model.instance(id), 'garden-plant')
+  const soil = plant ? [...beds, ...(growsInWater(plant) ? pools : [])] : []
+  const built = isCover(run, id) ? houseFootprints : hard.filter((other) => !soil.includes(other))
   return built.some((other) => planPolygonsOverlap(ring, other))
 }
+
+const growsInWater = ({ species }: GardenRecordOf<'garden-plant'>) =>
+  species !== null && 'inWater' in PLANT_SPECIES[species]
 
 /** Of the plot, or of a part that a hedge or fence closes off. */
 function isAcrossEdge({ virtual, parcel, lines }: GardenSite, ring: PlanRing): boolean {

@@ -1,12 +1,13 @@
 /** What stood free goes a little aside where a turn, or another size, would bring it into something else. */
 
 import { instanceDisplayName } from '../../../arch/walls/wallInfo'
-import type { PlanPoint } from '../../../geometry/plan/planVectors'
+import { lengthXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
 import { type PlanRect, rectCenter, rectHeight, rectWidth } from '../../../geometry/plan/rects'
 import { formatUiNumber } from '../../../i18n/format'
 import { localizeName } from '../../../i18n/names/localizeName'
 import { tAiExec } from '../../../i18n/texts/aiExec'
 import { tAiGarden } from '../../../i18n/texts/garden'
+import { readGardenRecord } from '../../../site/garden/elements'
 import { parcelDepth } from '../../../site/garden/siteQueries'
 import { applyMat4Point } from '../../../site/scene/worldPoints'
 import type { ActionRun } from '../run'
@@ -63,12 +64,22 @@ export function giveWay(run: ActionRun, id: string, { isWithin = true, from }: F
   if (distance > TOLD) tellAside(run, id, distance)
 }
 
+/** Its water is what was asked to lie there. */
+export function tellPoolAside(run: ActionRun, id: string, center: PlanPoint) {
+  const plan = readGardenRecord(run.model, run.model.instance(id), 'garden-pool')?.plan
+  const distance = plan ? lengthXy(subXy(plan.center, center)) : 0
+  if (distance > FAR_FOR_POOL) tellAside(run, id, distance, plan?.length)
+  return plan
+}
+const FAR_FOR_POOL = 1 // metres
+
 /** By more than its own length, it stands elsewhere. */
-export function tellAside(run: ActionRun, id: string, distance: number) {
+export function tellAside(run: ActionRun, id: string, distance: number, length?: number) {
   const rect = rectOf(run, id, groundOf(run.model).frame)
   const what = localizeName(instanceDisplayName(run.model, id))
   const told = tAiExec('movedAside', { what, distance: formatUiNumber(distance, 1) })
-  if (rect && distance > Math.max(rectWidth(rect), rectHeight(rect))) run.noteElsewhere(told)
+  const own = length ?? (rect ? Math.max(rectWidth(rect), rectHeight(rect)) : Infinity)
+  if (distance > own) run.noteElsewhere(told)
   else run.note(told)
 }
 

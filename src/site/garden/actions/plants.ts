@@ -15,6 +15,7 @@ import { findPlantSpots, type PlantSearch } from '../plantSpots'
 import type { GardenActionContext, GardenHandler, GardenSite } from '../records'
 import { ANCHOR_WORDS, resolveGardenAnchors, standingHeight } from '../siteQueries'
 import { PLANT_SPECIES } from '../species'
+import { waterLevelAt } from '../waterLevel'
 
 const MOST_IN_ROW = 50
 
@@ -114,7 +115,8 @@ export function plantAt(
   index: number,
   options: { height?: number | undefined; name?: string | undefined } = {},
 ): void {
-  const ground = standingHeight(site, x, y, PLANT_SPECIES[species].tree ? 0.3 : 0.1)
+  const ground =
+    waterLevelAt(model, x, y) ?? standingHeight(site, x, y, PLANT_SPECIES[species].tree ? 0.3 : 0.1)
   const seed = Math.round(x * 113 + y * 71) + index
   const { id } = placePlant(model, species, vec3(x, y, ground), { ...options, seed, cache })
   remember(options.name ?? PLANT_SPECIES[species].name, id)

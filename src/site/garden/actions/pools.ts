@@ -4,7 +4,7 @@
  */
 
 import type { GardenSide, PoolShape, TerraceMaterial } from '../../../../shared/actions/garden'
-import { lengthXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
+import { lengthXy, type PlanPoint } from '../../../geometry/plan/planVectors'
 import { isInsideRing, polygonCentroid } from '../../../geometry/polygon'
 import { formatUiNumber } from '../../../i18n/format'
 import { tAiExec } from '../../../i18n/texts/aiExec'
@@ -56,9 +56,6 @@ const STEPS = Array.from({ length: 21 }, (_, i) => i / 2 - 5)
 const SHIFTS = STEPS.flatMap((dx) => STEPS.map((dy): PlanPoint => [dx, dy])).toSorted(
   (a, b) => lengthXy(a) - lengthXy(b),
 )
-/** Farther from there, the user reads it. */
-const TOLD = 1
-
 interface PoolOptions {
   shape?: PoolShape | undefined
   size?: [number, number] | undefined
@@ -155,11 +152,6 @@ function planPool(context: GardenActionContext, site: GardenSite, options: PoolO
   const pool = { shape, length, width, deckMaterial, spa, name }
   const deck = options.deck ?? DEFAULT_DECK
   const at = options.center && { center: options.center, rotation: options.rotation ?? siteAngle(site) }
-  const planAt = (spot: PoolSpot, deck: number): PoolPlan => {
-    const isElsewhere = at && lengthXy(subXy(spot.center, at.center)) > TOLD
-    if (isElsewhere) context.notes.push(tAiExec('placedElsewhere'))
-    return { ...pool, ...spot, deck }
-  }
   const margin = (width: number) => (spa ? SPA_MARGIN : POOL_COPING_WIDTH + width)
   const anchors = resolveGardenAnchors(
     site,
@@ -177,12 +169,12 @@ function planPool(context: GardenActionContext, site: GardenSite, options: PoolO
   for (const other of ['back', 'left', 'right', 'front'] as const) {
     if (!spot && !at && other !== side) spot = search(house, other, deck)
   }
-  if (spot) return planAt(spot, deck)
+  if (spot) return { ...pool, ...spot, deck }
   const narrow =
     !spa && deck > NARROW_DECK && (search(anchors, side, NARROW_DECK) ?? search(house, 'around', NARROW_DECK))
   if (!narrow) return null
   context.notes.push(tAiGarden('poolDeckReduced'))
-  return planAt(narrow, NARROW_DECK)
+  return { ...pool, ...narrow, deck: NARROW_DECK }
 }
 
 function poolSize({ shape = 'rectangle', spa, size }: PoolOptions): [length: number, width: number] {
