@@ -16,6 +16,12 @@ export const withoutArticles = <Id extends string>(table: Table<Id>) =>
     Object.entries<Words>(table).map(([id, { fr, en }]) => [id, { fr: bare(fr), en: bare(en) }]),
   ) as Table<Id> // of the same rows
 
+/** "Un banc près de la piscine", "a bench near the pool". */
+export const exampleOf = (words: Words, where: Words): Words => ({
+  fr: `${nameIn(words, 'fr')} ${where.fr}`,
+  en: `${nameIn(words, 'en')} ${where.en}`,
+})
+
 /** "La haie", "l’olivier", "the hedge". */
 export function the(words: Words, language: Language): string {
   const named = nameIn(words, language)

@@ -5,7 +5,7 @@
 import type { AskedPlace } from '../../../../shared/askedPlace'
 import { count, forSoMany, idle, largeness, ofThe, oneOf, size, spot, within } from '../grammar/details'
 import { type Action, making, type Thing } from '../grammar/things'
-import { bare, capitalized, withoutArticles } from '../language/names'
+import { bare, capitalized, exampleOf, withoutArticles } from '../language/names'
 import { nameIn, type Table } from '../language/tables'
 import { BUILT_WORDS, type Built } from '../words/builtThings'
 import { PAINTS } from '../words/materials'
@@ -241,10 +241,7 @@ function factorsFor(bodies: readonly Body[], size: [number, number] | undefined,
 
 const thing = (id: Built): Thing => ({
   words: BUILT_WORDS[id],
-  example: {
-    fr: `${nameIn(BUILT_WORDS[id], 'fr')} derrière la maison`,
-    en: `${nameIn(BUILT_WORDS[id], 'en')} behind the house`,
-  },
+  example: exampleOf(BUILT_WORDS[id], { fr: 'derrière la maison', en: 'behind the house' }),
   can: {
     make: making(
       {

@@ -3,7 +3,7 @@ import type { ActionOf } from '../../../../shared/actions/table'
 import { count, ofThe, spot } from '../grammar/details'
 import { isSide } from '../grammar/places'
 import { changing, making, type Thing } from '../grammar/things'
-import { nameIn } from '../language/tables'
+import { exampleOf } from '../language/names'
 import { FIXTURE_WORDS, type Fixture, LAMP_WORDS } from '../words/fixtures'
 import type { Relation } from '../words/places'
 import { EVERY } from '../words/sentence'
@@ -56,10 +56,7 @@ const inside = (kind: Kind) =>
 const fixture = (kind: Fixture): Thing => ({
   words: FIXTURE_WORDS[kind],
   partOf: 'house',
-  example: {
-    fr: `${nameIn(FIXTURE_WORDS[kind], 'fr')} dans la cuisine`,
-    en: `${nameIn(FIXTURE_WORDS[kind], 'en')} in the kitchen`,
-  },
+  example: exampleOf(FIXTURE_WORDS[kind], { fr: 'dans la cuisine', en: 'in the kitchen' }),
   can: { make: inside(kind) },
 })
 

@@ -1,8 +1,9 @@
 /** The parts of a house that have a colour or a covering of their own. */
 import type { ActionOf } from '../../../../shared/actions/table'
 import { type Detail, idle, ofThe } from '../grammar/details'
-import { changing, type Outcome, type Thing } from '../grammar/things'
-import { nameIn, type Table } from '../language/tables'
+import { type Ability, changing, type Outcome, type Thing } from '../grammar/things'
+import { exampleOf } from '../language/names'
+import type { Table } from '../language/tables'
 import { FLOOR_NAMES, FLOORS, type FloorKind, SHADES } from '../words/finishes'
 import { FACADE_COLOURS, FACADES } from '../words/houses'
 import { PAINTS } from '../words/materials'
@@ -93,13 +94,8 @@ const paintsWalls = (meant: 'outside' | 'inside' | 'either', usual?: keyof typeo
     })
   })
 
-const paints = (part: Paint['part'], words: Thing['words'], example: Thing['example']): Thing => {
-  const paint = paintsPart(part)
-  return { words, partOf: 'house', example, can: { make: paint, paint, replace: paint } }
-}
-
-const walls = (
-  paint: ReturnType<typeof paintsWalls>,
+const painted = (
+  paint: Ability,
   words: Thing['words'],
   example: Thing['example'],
   follows?: Table,
@@ -134,10 +130,7 @@ const floor = (kind: FloorKind): Thing => ({
   words: FLOOR_NAMES[kind],
   partOf: 'house',
   follows: ROOMS_BY_USE,
-  example: {
-    fr: `${nameIn(FLOOR_NAMES[kind], 'fr')} dans la cuisine`,
-    en: `${nameIn(FLOOR_NAMES[kind], 'en')} in the kitchen`,
-  },
+  example: exampleOf(FLOOR_NAMES[kind], { fr: 'dans la cuisine', en: 'in the kitchen' }),
   can: { make: laysFloor(kind), paint: laysFloor(kind), replace: laysFloor() },
 })
 
@@ -161,20 +154,20 @@ const each = <Id extends string>(table: Table<Id>, of: string, thing: (id: Id) =
   Object.fromEntries((Object.keys(table) as Id[]).map((id) => [`${of}-${id}`, thing(id)]))
 
 export const HOUSE_PARTS: Readonly<Record<string, Thing>> = {
-  joinery: paints(
-    'joinery',
+  joinery: painted(
+    paintsPart('joinery'),
     { fr: 'des menuiseries, menuiseries extérieures, huisseries', en: 'some joinery, trim, woodwork' },
     { fr: 'menuiseries anthracite', en: 'white joinery' },
   ),
-  frames: paints(
-    'windows',
+  frames: painted(
+    paintsPart('windows'),
     {
       fr: 'des encadrements de fenêtres, cadres de fenêtres, encadrements, châssis',
       en: 'some window frames, frames',
     },
     { fr: 'cadres de fenêtres blancs', en: 'white window frames' },
   ),
-  facade: walls(
+  facade: painted(
     paintsWalls('outside'),
     {
       fr: 'une façade, murs extérieurs, extérieur',
@@ -182,12 +175,12 @@ export const HOUSE_PARTS: Readonly<Record<string, Thing>> = {
     },
     { fr: 'façade en pierre', en: 'stone façade' },
   ),
-  render: walls(
+  render: painted(
     paintsWalls('outside', 'enduit'),
     { fr: 'un enduit, crépi', en: 'a render' },
     { fr: 'un enduit blanc', en: 'a white render' },
   ),
-  cladding: walls(
+  cladding: painted(
     paintsWalls('outside', 'bois'),
     {
       fr: 'un bardage, bardage bois, bardage en bois',
@@ -195,13 +188,13 @@ export const HOUSE_PARTS: Readonly<Record<string, Thing>> = {
     },
     { fr: 'un bardage à l’étage', en: 'timber cladding upstairs' },
   ),
-  wall: walls(
+  wall: painted(
     paintsWalls('either'),
     { fr: 'un mur', en: 'a wall' },
     { fr: 'peins les murs en blanc', en: 'paint the walls white' },
     ROOMS_BY_USE,
   ),
-  innerWall: walls(
+  innerWall: painted(
     paintsWalls('inside'),
     {
       fr: 'un mur intérieur, intérieur',

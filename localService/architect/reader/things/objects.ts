@@ -15,6 +15,7 @@ import {
   within,
 } from '../grammar/details'
 import { type Change, changing, making, type Outcome, type Thing, type Where } from '../grammar/things'
+import { exampleOf } from '../language/names'
 import type { Table } from '../language/tables'
 import { CARS } from '../words/houses'
 import { PAINTS } from '../words/materials'
@@ -59,14 +60,11 @@ const RESIZED = changing({ ...SCALED.details, material: oneOf(PAINTS) }, (said, 
   return material && Array.isArray(scaled) ? [...scaled, { type: 'paint', target: it.ref, material }] : scaled
 })
 
-const object = (kind: ObjectKind): Thing => ({
+const object = (kind: ObjectKind, more: Details = {}): Thing => ({
   words: OBJECT_WORDS[kind],
-  example: {
-    fr: `${OBJECT_WORDS[kind].fr.split(', ')[0]} près de la piscine`,
-    en: `${OBJECT_WORDS[kind].en.split(', ')[0]} near the pool`,
-  },
+  example: exampleOf(OBJECT_WORDS[kind], { fr: 'près de la piscine', en: 'near the pool' }),
   can: {
-    make: making(MAKING, (said) => {
+    make: making({ ...MAKING, ...more }, (said) => {
       const one = made(kind, said)
       return one && [one]
     }),
@@ -153,18 +151,6 @@ const SEATS_OF_TABLE: Thing = {
   },
 }
 
-/** What it is for changes nothing. */
-const SHED: Thing = {
-  ...object('shed'),
-  can: {
-    ...object('shed').can,
-    make: making({ ...MAKING, use: idle(ofThe(SHED_USES)) }, (said) => {
-      const one = made('shed', said)
-      return one && [one]
-    }),
-  },
-}
-
 /** A second place beside the first. */
 const PLACE_WIDTH = 2.9
 const CARPORT: Thing = {
@@ -181,5 +167,5 @@ const CARPORT: Thing = {
 export const OBJECTS: Readonly<Record<string, Thing>> = {
   seats: SEATS_OF_TABLE, // first: "two chairs at the table" are its own
   ...Object.fromEntries((Object.keys(OBJECT_WORDS) as ObjectKind[]).map((kind) => [kind, object(kind)])),
-  ...{ table: TABLE, carport: CARPORT, shed: SHED },
+  ...{ table: TABLE, carport: CARPORT, shed: object('shed', { use: idle(ofThe(SHED_USES)) }) },
 }

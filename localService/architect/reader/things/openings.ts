@@ -3,7 +3,8 @@ import type { ActionOf } from '../../../../shared/actions/table'
 import { SIDES, wayTo } from '../../scene/readScene'
 import { count, type Detail, goal, idle, long, ofThe, oneOf, place, size } from '../grammar/details'
 import { type Action, changing, type Thing } from '../grammar/things'
-import { nameIn, type Table } from '../language/tables'
+import { exampleOf } from '../language/names'
+import type { Table } from '../language/tables'
 import { LARGENESS } from '../words/houses'
 import { PAINTS } from '../words/materials'
 import {
@@ -256,10 +257,10 @@ const joining = (style: 'door' | 'hole') =>
 const BETWEEN = { between: RELATIONS.between } satisfies Table
 
 /** "Open the kitchen to the living room". */
-export const openedTo = (room: RoomUse) =>
+export const openedTo = (room: RoomUse, usual?: RoomUse) =>
   changing(
     { beside: ofThe(ROOMS_BY_USE), link: IN_HOUSE.link, between: idle(ofThe(BETWEEN)) },
-    ({ beside }, { ref }) =>
+    ({ beside = usual }, { ref }) =>
       beside ? [{ type: 'opening', target: ref, style: 'hole', room, beside }] : null,
   )
 
@@ -267,11 +268,10 @@ const opening = (style: OpeningStyle): Thing => ({
   words: OPENING_NAMES[style],
   partOf: 'house',
   follows: ROOMS_BY_USE,
-  example: {
-    fr:
-      style === 'garage' ? 'porte de garage blanche' : `${nameIn(OPENING_NAMES[style], 'fr')} dans le salon`,
-    en: style === 'garage' ? 'white garage door' : `${nameIn(OPENING_NAMES[style], 'en')} in the living room`,
-  },
+  example:
+    style === 'garage'
+      ? { fr: 'porte de garage blanche', en: 'white garage door' }
+      : exampleOf(OPENING_NAMES[style], { fr: 'dans le salon', en: 'in the living room' }),
   can: {
     ...{ make: added(style), open: added(style) },
     resize: resized(style),
@@ -285,10 +285,10 @@ const opening = (style: OpeningStyle): Thing => ({
 const passage = (style: 'door' | 'hole'): Thing => ({
   words: OPENING_NAMES[style],
   partOf: 'house',
-  example: {
-    fr: `${nameIn(OPENING_NAMES[style], 'fr')} entre la cuisine et le garage`,
-    en: `${nameIn(OPENING_NAMES[style], 'en')} between the kitchen and the garage`,
-  },
+  example: exampleOf(OPENING_NAMES[style], {
+    fr: 'entre la cuisine et le garage',
+    en: 'between the kitchen and the garage',
+  }),
   can: { make: joining(style) },
 })
 
@@ -317,14 +317,7 @@ export const HOUSE_OPENINGS: Readonly<Record<string, Thing>> = {
     words: { fr: 'une cuisine ouverte, cuisine américaine', en: 'an open kitchen, open-plan kitchen' },
     partOf: 'house',
     example: { fr: 'ouvre la cuisine sur le salon', en: 'open the kitchen to the living room' },
-    can: {
-      make: changing(
-        { beside: ofThe(ROOMS_BY_USE), link: IN_HOUSE.link },
-        ({ beside = 'living' }, { ref }) => [
-          { type: 'opening', target: ref, style: 'hole', room: 'kitchen', beside },
-        ],
-      ),
-    },
+    can: { make: openedTo('kitchen', 'living') },
   },
   sill: {
     words: { fr: 'une allège, appui de fenêtre', en: 'a sill, window sill, windowsill' },

@@ -13,6 +13,7 @@ import {
 } from '../grammar/details'
 import { isSide } from '../grammar/places'
 import { changing, making, type Thing } from '../grammar/things'
+import { exampleOf } from '../language/names'
 import type { Table } from '../language/tables'
 import { EDGE } from '../words/lines'
 import { HEIGHTS, PLANTS, TREES } from '../words/plants'
@@ -93,14 +94,9 @@ const plant = (species: Species): Thing => ({
   words: PLANTS[species],
   ...(TREES.has(species) && { isA: 'feuillu' }),
   ...(species === 'fleuri' && { isA: 'arbuste' }),
-  example: {
-    fr: `${nounOf(species, 'fr')} derrière la maison`,
-    en: `${nounOf(species, 'en')} behind the house`,
-  },
+  example: exampleOf(PLANTS[species], { fr: 'derrière la maison', en: 'behind the house' }),
   can: { make: planted(species), resize, move: MOVED, remove: REMOVED },
 })
-
-const nounOf = (species: Species, language: 'fr' | 'en') => PLANTS[species][language].split(', ')[0]!
 
 export const PLANT_THINGS: Readonly<Record<string, Thing>> = Object.fromEntries(
   (Object.keys(PLANTS) as Species[]).map((species) => [species, plant(species)]),
