@@ -96,7 +96,7 @@ export function readClause(
     const isWish = head
       ? head.determiner !== 'definite' &&
         !isToldBefore(head) &&
-        (own || (!isAfter(OF, pieces, head) && (verb || !left.some((part) => isSaidBefore(part, head)))))
+        (own || (!isAfter(OF, pieces, head) && !left.some((part) => isSaidBefore(part, head))))
       : !left.some((part) => first.includes(part))
     const found = {
       ...reading,
@@ -178,10 +178,10 @@ const rank = (reading: Reading) => (reading.allowsRest ? 2 : isOpen(reading) || 
 const isBeyond = (left: readonly Part[], head: Part, pieces: readonly Piece[], context: Context) =>
   left.every((part) => part.start > head.start) &&
   (left.every((part) => (meant(part, MISSING) ? !part.link || part.link === 'for' : isForSoMany(part))) ||
-    pieces.every((piece, i) => {
+    pieces.every((piece) => {
       const parts = partsIn(piece, context)
       const unread = parts.filter(({ start }) => left.some((part) => part.start === start))
-      return unread.length === 0 || (i > 0 && piece.joint === 'with' && unread.length === parts.length)
+      return unread.length === 0 || (piece.joint === 'with' && unread.length === parts.length)
     }))
 
 /** "A henhouse for 4 hens". */
@@ -217,19 +217,16 @@ function readingsOf(parts: readonly Part[], verb: Verb, own: Phrase | null, cont
       const isOnlyMade = Object.keys(THINGS[thing]?.can ?? {}).join() === 'make' // "do the wiring"
       const isThere =
         isSpokenOf && !isOnlyMade && things.some((one) => candidatesFor(head, one, context).length > 0) // "the chairs" may be those of a table
-      const isEither = !isSpokenOf && !head.determiner // "hedge 2 m", "hedge down to 2 m"
       const isPart = THINGS[thing]?.partOf !== undefined // "bigger windows", "a red front door"
       const isCloser =
         !isIndefinite(head) &&
         THINGS[thing]?.can.move &&
         parts.some(({ place }) => place?.relation === 'towards')
-      const isNamed = head.determiner === 'definite' && !head.pronoun
-      const alone = isNamed ? [...ASKED_ALONE, ...TO_MOVE] : ASKED_ALONE // "the table in the shade", not "one opposite"
+      const alone = head.determiner === 'definite' ? [...ASKED_ALONE, ...TO_MOVE] : ASKED_ALONE // "the table in the shade", not "one opposite"
       const mayBe = verb ? ASKED_BY[verb] : isCloser ? TO_MOVE : alone // "the bench closer to the house"
       const isNew = !isThere || (isClear && (isPart || head.pronoun !== undefined)) // "with a red one"
-      const doings = mayBe.filter((doing) =>
-        doing === 'make' ? isNew : isClear || isEither || isThere || isPart,
-      )
+      const isOld = isClear || isThere || isPart || !head.determiner // "hedge down to 2 m"
+      const doings = mayBe.filter((doing) => (doing === 'make' ? isNew : isOld))
       return doings.map((doing) => ({
         thing,
         doing,
@@ -251,7 +248,7 @@ function readingsOf(parts: readonly Part[], verb: Verb, own: Phrase | null, cont
 const isIndefinite = ({ determiner }: Part) => determiner === 'indefinite'
 const TO_MOVE: readonly Doing[] = ['move']
 
-const isCount = (amount: Part['amount']) => amount !== undefined && !amount.unit && !amount.by
+const isCount = (amount: Part['amount']) => amount !== undefined && !amount.unit
 
 /** "Hedge 2 m" is the one that stands there, "2 hedges" or "hedge by the pool" are not. A house has more windows than one. */
 function changesOneThere({ thing, doing, head }: Meant, context: Context): boolean {

@@ -31,6 +31,12 @@ testDone([
     ],
   },
   {
+    fr: 'Enlève ma haie ma clôture et mon banc', // without a comma
+    en: 'Remove my hedge my fence and my bench',
+    stands: ['house', 'hedge', 'fence', 'bench'],
+    actions: ['hedge', 'fence', 'bench'].map((target) => ({ type: 'delete', target })),
+  },
+  {
     fr: 'Montre l’arrière de la maison',
     en: 'Show the back of the house',
     stands: ['house', 'garage'],

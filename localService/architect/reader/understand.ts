@@ -86,7 +86,6 @@ function withoutTitles(pieces: readonly Asked[], context: Context): Asked[] {
 function withSharedPlaces(pieces: readonly Asked[], context: Context): Asked[] {
   const placed: Asked[] = []
   let shared: readonly Phrase[] = []
-  let joint: Piece['joint'] = 'sentence'
   for (const [i, piece] of pieces.entries()) {
     const parts = partsIn(piece, context)
     const next = pieces[i + 1]
@@ -94,17 +93,15 @@ function withSharedPlaces(pieces: readonly Asked[], context: Context): Asked[] {
     const isPlaceOnly = !piece.verb && parts.length === 1 && parts[0]!.place !== undefined
     if (isPlaceOnly && piece.joint === 'sentence' && next?.joint === 'comma') {
       shared = piece.phrases
-      joint = 'sentence'
       continue
     }
     const isOwnPlace = parts.some(({ place }) => place) || JOINED.has(piece.joint) || piece.joint === 'with'
-    const isFirst = shared.length > 0 && joint === 'sentence'
+    const isFirst = shared.length > 0 && shared === pieces[i - 1]?.phrases
     placed.push({
       ...piece,
-      ...(isFirst && { joint }),
+      ...(isFirst && { joint: 'sentence' }),
       phrases: isOwnPlace || shared.length === 0 ? piece.phrases : [...piece.phrases, ...shared],
     })
-    joint = piece.joint
   }
   return placed
 }
@@ -168,8 +165,7 @@ function next(said: Asked, clauses: readonly Clause[], start: Start): Way {
   if (piece.joint !== 'with' && !holdsMore && !isOfRooms && !areBoth) ways.reverse()
   const isPlan = last?.reading.allowsRest || (last && uses(own.reading, piece) && own.reading.allowsRest) // "a slate roof, 120 m²"
   const isMore = longer?.reading.allowsRest && longer.reading.left.length <= last!.reading.left.length
-  const isOfPlan = isPlan && isMore && uses(longer.reading, piece)
-  const found = isOfPlan ? longer : ways.find(({ reading }) => isDone(reading)) // its roof is drawn, and not painted
+  const found = isPlan && isMore ? longer : ways.find(({ reading }) => isDone(reading)) // its roof is drawn, and not painted
   const ofLast = found || !last ? null : saidOf(last, piece, verb, context)
   if (ofLast) return ofLast
   const clause =
@@ -206,9 +202,8 @@ const namesRooms = ({ pieces, verb }: Clause, context: Context) =>
 
 /** "Put the table by the pool instead": nothing gives way to it. */
 function withoutRather(piece: Asked): Piece {
-  const isThere =
-    piece.asks !== 'make' && piece.verb && meant(piece.phrases[0] ?? IT, ARTICLES) === 'definite'
-  const isRather = isThere && !piece.about && meant(piece.phrases.at(-1)!, REPLACING) === 'instead'
+  const isThere = piece.asks !== 'make' && meant(piece.phrases[0] ?? IT, ARTICLES) === 'definite'
+  const isRather = isThere && meant(piece.phrases.at(-1)!, REPLACING) === 'instead'
   return isRather ? { ...piece, phrases: piece.phrases.slice(0, -1) } : piece
 }
 
@@ -233,8 +228,8 @@ export const coloursIn = (clauses: readonly Clause[]): string[] =>
 
 /** Said of the same room as what comes before it. */
 function followed(own: Clause, last: Clause | undefined, context: Context): Clause {
-  const [table, ...others] = new Set(own.reading.done.map(({ thing }) => THINGS[thing]!.follows))
-  if (!last || last.reading.allowsRest || !table || others.length > 0) return own // "2 bedrooms, white walls"
+  const [table] = own.reading.done.map(({ thing }) => THINGS[thing]!.follows)
+  if (!last || last.reading.allowsRest || !table) return own // "2 bedrooms, white walls"
   const wordsIn = ({ pieces }: Clause) =>
     pieces.flatMap((piece) => partsIn(piece, context)).filter((part) => meant(part, table))
   const before = wordsIn(last)
@@ -252,7 +247,7 @@ const clauseOf = (
 /** "Blue", and neither "a bench" nor "keep it neutral". */
 const isDetail = (parts: readonly Part[], { joint }: Piece) =>
   joint !== 'sentence' &&
-  !parts.some((part) => !part.place && (thingsNamed(part).length > 0 || meant(part, MISSING))) &&
+  !parts.some((part) => thingsNamed(part).length > 0 || meant(part, MISSING)) &&
   parts.some(({ means, amount, pronoun }) => !pronoun && (amount ?? means.length > 0))
 
 /** "A bedroom with a window" wishes for a bedroom. */
@@ -315,7 +310,7 @@ export function contextAfter(clauses: readonly Clause[], start: Start): Context 
   )
   const standing = start.standing.filter(({ ref }) => !gone.has(ref))
   const selected = new Set(start.scene.selection.map(({ ref }) => ref))
-  const last = clauses.findLast(({ reading }) => isSent(reading) && reading.done.length > 0)
+  const last = clauses.findLast(({ reading }) => isSent(reading))
   return {
     ...start,
     standing,
@@ -334,7 +329,7 @@ const isToldByName = ({ action, thing }: Done) =>
   !THINGS[thing]!.partOf || (action.type === 'paint' && PLACING.every((field) => action[field] === undefined))
 const PLACING = ['room', 'which', 'storey', 'towards'] as const
 
-/** "A window with shutters in the kitchen". */
+/** "A window with shutters in the kitchen", "a window and a door in the kitchen". */
 const isRoomOfBoth = (end: Part | null, { pieces }: Clause) =>
   end !== null &&
   meant(end, ROOMS_BY_USE) !== undefined &&
@@ -362,7 +357,7 @@ function withSharedEnds(clauses: readonly Clause[], start: Start): Clause[] {
       ? !isPlaced &&
         (clause.verb !== null || clause.reading.done.every(({ it }) => !it)) && // "hedge 1 m, and roses in front"
         !clause.reading.done.some((one) => near === one.thing || madeBy(one).some(({ ref }) => ref === near)) // "a pool and a bench near it"
-      : !isDone(clause.reading) || (piece!.joint === 'with' && isRoomOfBoth(end, clause))
+      : !isDone(clause.reading) || isRoomOfBoth(end, clause)
     if (!end || !isListed || !isOfBoth || clause.pieces.at(-1)!.isTitle) continue // "terrace: a blue table"
     const before = contextAfter(clauses.slice(0, i), start)
     const reading = readClause(clause.pieces, clause.verb, before, [end])

@@ -49,7 +49,7 @@ export function piecesOf(phrases: readonly Phrase[], language: Language): Piece[
     if (!joint && beginsOrder(phrase, phrases[i + 1], last.phrases)) {
       if (/^on$/i.test(last.phrases.at(-1)!.text)) last.phrases.pop() // « vire la haie on met un mur »
       pieces.push({ joint: tellsOnly(last.phrases) ? 'comma' : 'and', isQuestion: false, phrases: [phrase] })
-    } else if (!joint && beginsRemark(phrase, phrases[i + 1], last.phrases)) {
+    } else if (!joint && beginsRemark(phrase, last.phrases)) {
       pieces.push({ joint: 'comma', isQuestion: false, phrases: [phrase] })
     } else if (!joint) last.phrases.push(phrase)
     else if (last.phrases.length > 0) pieces.push({ joint, isQuestion: false, phrases: [] })
@@ -80,11 +80,10 @@ const isNameOnly = (before: readonly Phrase[]) =>
   before.every((one) => meant(one, THING_WORDS) ?? meant(one, ARTICLES) === 'definite')
 
 /** "Remove the bench my wife hates it", and not "a bench for my wife". */
-function beginsRemark({ text }: Phrase, next: Phrase | undefined, before: readonly Phrase[]): boolean {
+function beginsRemark({ text }: Phrase, before: readonly Phrase[]): boolean {
   const last = before.at(-1)
-  const isUnknown = next !== undefined && !next.mark && !next.amount && next.means.length === 0
   const isComplete = last && (last.amount ?? meant(last, THING_WORDS) ?? meant(last, PRONOUNS)) !== undefined
-  return isUnknown && Boolean(isComplete) && POSSESSIVE.test(text)
+  return Boolean(isComplete) && POSSESSIVE.test(text)
 }
 const POSSESSIVE = /^(?:my|our|ma|mon|mes|notre|nos)$/i
 
@@ -123,8 +122,7 @@ function isInner(phrase: Phrase, before: readonly Phrase[]): boolean {
 const isWithWhat = (phrase: Phrase, before: readonly Phrase[]) =>
   meant(phrase, JOINTS) === 'with' && before.some(isSurrounding)
 
-const isSurrounding = (phrase: Phrase) =>
-  /^(?:entour|surround|enclos|encircl)/i.test(phrase.text) && meant(phrase, VERBS) === 'make'
+const isSurrounding = ({ text }: Phrase) => /^(?:entour|surround|enclos|encircl)/i.test(text)
 
 /** It is a fence around the pool. */
 function withAround(phrases: Phrase[], verb: Phrase | null): Phrase[] {

@@ -99,9 +99,7 @@ export const place = <R extends Relation>(...relations: readonly R[]): Detail<Pl
 /** A side of the plot, and not one of a thing: "behind the pool". */
 export const ownSide: Detail<Side> = {
   read: ({ place }) =>
-    place && place.near === undefined && !place.corner && !place.distance && isSide(place.relation)
-      ? place.relation
-      : undefined,
+    place && place.near === undefined && !place.corner && isSide(place.relation) ? place.relation : undefined,
 }
 
 /** Wherever something can stand: also "in the back left corner", "2 m from the pool", "between this and that". */

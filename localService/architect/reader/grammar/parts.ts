@@ -74,8 +74,7 @@ function withoutSmallWords(phrases: readonly Phrase[], findAnchor: FindAnchor, i
             : meant(phrase, LINKS)
     const isTheSide = article === 'definite' && next !== undefined && meant(next, RELATIONS) // "the left bench"
     const pronoun = meant(phrase, PRONOUNS) ?? (isTheSide ? undefined : article && 'one')
-    const isOfOne = article === 'indefinite' && isNamed(said[i + 2]) // "a bigger terrace"
-    if (article && (isOfOne || takesArticle(next, said[i + 2]) || !pronoun)) {
+    if (article && (takesArticle(next, said[i + 2]) || !pronoun)) {
       before = { ...before, article }
       determiner = article
     } else if (link) before = { link }
@@ -83,7 +82,7 @@ function withoutSmallWords(phrases: readonly Phrase[], findAnchor: FindAnchor, i
       const part = { ...phrase, ...before, ...(pronoun && { pronoun }), ...(determiner && { determiner }) }
       const isAnchor = isThing(part) || findAnchor(part) !== undefined
       if (isAnchor && !isNamed(next)) determiner = undefined // "the kitchen window"
-      if (relation && / the /i.test(phrase.text) && isNamed(next)) determiner = 'definite' // "to the front fence"
+      if (/ the /i.test(phrase.text) && isNamed(next)) determiner = 'definite' // "to the front fence"
       if (meant(phrase, EVERY)) determiner = 'definite' // "both benches"
       parts.push(part)
       before = {}
@@ -99,7 +98,7 @@ function withMeasures(parts: readonly Part[]): Part[] {
     const [before, next] = [joined.at(-1), parts[i + 1]]
     const amount = part.amount && lengthOf(part.amount, part.link === 'by')
     const after = amount && next && meant(next, MEASURES)
-    const first = amount && before && !before.amount && meant(before, MEASURES)
+    const first = amount && before && meant(before, MEASURES)
     if (after) joined.push({ ...spanning(part, next), amount, measure: after })
     else if (first) joined.splice(-1, 1, { ...part, ...spanning(before, part), amount, measure: first })
     else joined.push(isMetres(part) ? { ...part, amount: { ...part.amount, unit: 'm' } } : part)

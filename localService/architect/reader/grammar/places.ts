@@ -53,7 +53,7 @@ function placeAt(
   if (isLength && part.link !== 'of') return atDistance(parts, at, findAnchor)
   const led = part.link === 'to' && !relation ? findAnchor(part) : undefined // "to the pool"
   if (led) return { part: { ...part, place: { relation: 'to', near: led } }, to: at + 1 }
-  const isStart = part.link === 'of' && !relation && next !== undefined && leadsOn(next) // "de la rue au garage"
+  const isStart = part.link === 'of' && next !== undefined && leadsOn(next) // "de la rue au garage"
   const start = isStart ? findAnchor(part) : undefined
   if (start) return { part: { ...part, place: { relation: 'from', near: start } }, to: at + 1 }
   if (!relation) return { part, to: at + 1 }
@@ -90,7 +90,7 @@ function atDistance(parts: readonly Part[], at: number, findAnchor: FindAnchor):
     return { part: { ...spanning(part, next), place: { relation: 'from', near, distance } }, to: at + 2 }
   const there = placeAt(parts, at + 1, findAnchor, true)
   const { place } = there.part
-  return place?.near && (place.relation === 'from' || isSide(place.relation)) && place.distance === undefined
+  return place?.near && (place.relation === 'from' || isSide(place.relation))
     ? { part: { ...spanning(part, there.part), place: { ...place, distance } }, to: there.to }
     : alone
 }
@@ -101,8 +101,8 @@ function inCorner(first: Part, second: Part): Part | null {
     place && !place.near ? [place.relation, place.corner] : [null],
   )
   if (sides.includes(null)) return null
-  const [side, corner, ...more] = sides.filter((one) => one && isSide(one)) as Side[] // just checked
-  if (!side || more.length > 0) return null
+  const [side, corner] = sides.filter((one) => one && isSide(one)) as Side[] // just checked
+  if (!side) return null
   if (corner ? DEEP.has(side) === DEEP.has(corner) : !sides.includes('corner')) return null
   return {
     ...spanning(first, second),
@@ -114,7 +114,7 @@ const DEEP: ReadonlySet<Side | undefined> = new Set(['front', 'back'])
 
 /** "Left of the shed", and not "the left hedge" or "on the left a hedge". */
 const relatesTo = (part: Part, relation: Relation, next: Part) =>
-  !(next.link === 'of' && !next.article && meant(next, PAINTS)) && // « la chambre du fond en rose »
+  !(next.link === 'of' && meant(next, PAINTS)) && // « la chambre du fond en rose »
   isRelated(part, relation, next)
 
 const isRelated = (part: Part, relation: Relation, { article, link, pronoun }: Part) =>

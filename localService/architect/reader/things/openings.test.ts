@@ -6,6 +6,14 @@ const inKitchen = { room: 'kitchen', any: true }
 
 testDone([
   {
+    fr: 'Ajoute une fenêtre et une porte dans la cuisine',
+    en: 'Add a window and a door in the kitchen',
+    actions: [
+      { type: 'opening', target: 'house', style: 'window', room: 'kitchen' },
+      { type: 'opening', target: 'house', style: 'door', room: 'kitchen' },
+    ],
+  },
+  {
     fr: 'Une fenêtre avec des volets bleus dans la cuisine', // both of them
     en: 'A window with blue shutters in the kitchen',
     actions: [
