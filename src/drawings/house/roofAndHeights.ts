@@ -2,8 +2,15 @@
 import { DAY_USAGES } from '../../arch/house/catalogue/usages'
 import { FLAT_ROOF_THICKNESS, PARAPET_HEIGHT, RAISED_PARAPET } from '../../arch/house/structure/parapets'
 import { houseRoofSpec } from '../../arch/roof/houseRoofSpec'
+import type { SpacePoint } from '../../arch/roof/planMath'
 import { planRoof, type RoofPlan } from '../../arch/roof/planRoof'
+import type { RoofGeometry } from '../../arch/roof/records'
+import type { PushedFace } from '../../arch/services/handEdits/pushedFaces'
+import { dotXy, type PlanPoint, pointsBoundsXy, subXy } from '../../geometry/plan/planVectors'
+import { insetRect, isInsideRect } from '../../geometry/plan/rects'
+import { SAME_PLACE } from '../../geometry/tolerances'
 import type { HouseHeights, PlanHouse } from '../records'
+import { pushedFacades } from './pushedFacades'
 
 /** The day rooms of a stepped house rise above the parapet of the others by `UPPER_VOLUME_HEIGHT`. */
 export {
@@ -24,17 +31,53 @@ export function houseRoofPlan(house: PlanHouse): RoofPlan | null {
   return plan
 }
 
-function planHouseRoof({ program, generated }: PlanHouse): RoofPlan | null {
+function planHouseRoof(house: PlanHouse): RoofPlan | null {
+  const { program, generated } = house
   const top = generated.levels.at(-1)
   if (!top || program.roof.style === 'flat') return null
   try {
-    return planRoof(
+    const plan = planRoof(
       top.rooms.map((room) => room.rect),
       houseRoofSpec(program, top),
       top.loops,
     )
+    const facades = pushedFacades(house, generated.levels.length - 1)
+    const pieces = plan.pieces.map((piece) => ({
+      ...piece,
+      geometry: piece.geometry && endAtFacades(piece.geometry, facades),
+    }))
+    return { ...plan, pieces }
   } catch {
     return null // the other views still have their use: they show the heights of a flat roof
+  }
+}
+
+/** Gables stand on their façades, also where these were pushed. */
+function endAtFacades(geometry: RoofGeometry, facades: readonly PushedFace[]): RoofGeometry {
+  const distance = ({ line, out }: PushedFace, [x, y]: readonly number[]) =>
+    Math.abs(dotXy(subXy([x!, y!], line.p), out))
+  const gables = geometry.edges.flatMap(({ a, b, overhang }) => {
+    const isOn = (face: PushedFace) => [a, b].every((end) => distance(face, end) < SAME_PLACE)
+    const face = overhang === 0 && facades.find(isOn)
+    return face ? [{ face, bounds: insetRect(pointsBoundsXy([a, b]), -SAME_PLACE) }] : []
+  })
+  if (gables.length === 0) return geometry
+  const moved = <Point extends PlanPoint | SpacePoint>(point: Point): Point => {
+    const [x, y, ...z] = point
+    const there = gables.filter(({ bounds }) => isInsideRect([x, y], bounds))
+    const shift = (axis: 0 | 1) => there.reduce((sum, { face: { out, by } }) => sum + out[axis] * by, 0)
+    return [x + shift(0), y + shift(1), ...z] as Point
+  }
+  return {
+    ...geometry,
+    faces: geometry.faces.map((face) => ({
+      ...face,
+      pts: face.pts.map(moved),
+      ...(face.holes && { holes: face.holes.map((hole) => hole.map(moved)) }),
+    })),
+    lines: geometry.lines.map((line) => ({ ...line, a: moved(line.a), b: moved(line.b) })),
+    loops: geometry.loops.map((loop) => loop.map(moved)),
+    edges: geometry.edges.map((edge) => ({ ...edge, a: moved(edge.a), b: moved(edge.b) })),
   }
 }
 

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import type { TerrainResult } from '../../../shared/geo'
+import { pushWallFace } from '../../arch/edits/pushWallFace'
 import { buildHouseModel } from '../../arch/house/build/buildHouseModel'
 import { planHouse } from '../../arch/house/planner/planHouse'
 import type { Interval, LevelPlan, PlanWall } from '../../arch/house/records'
@@ -19,7 +20,7 @@ import {
 } from '../../geometry/mat4'
 import { round3 } from '../../geometry/plan/planGrid'
 import { pointsBoundsXy } from '../../geometry/plan/planVectors'
-import { rectCenter } from '../../geometry/plan/rects'
+import { rectCenter, rectWidth } from '../../geometry/plan/rects'
 import { signedAreaXy } from '../../geometry/polygon'
 import { AXIS_Z, vec3 } from '../../geometry/vec3'
 import { duplicateInstance } from '../../model/assembly/instances'
@@ -322,6 +323,47 @@ const wallLength = ({ walls }: LevelPlan, name: string) => {
   const { s0, s1 } = walls.find((wall) => wall.name === name)!
   return s1 - s0
 }
+
+test('a house that is insulated all round is drawn larger, with no other lines', () => {
+  const model = new Model()
+  const { definitionId } = buildHouseModel(model, ROOT_ID, {
+    ...HOUSE,
+    roof: { ...HOUSE.roof, style: 'gable' },
+  })
+  const sheets = () => {
+    const [house] = collectPlanInputs(model).houses
+    const [plan] = asMeasured(house!).layout.levels
+    const views = (
+      [
+        [0, -1],
+        [1, 0],
+        [0, 1],
+        [-1, 0],
+      ] as const
+    ).map((outward) => {
+      const { planes, facets, box } = collectFacadePlanes(house!, [...outward])
+      const shapes = [
+        planes.length,
+        ...planes.map(({ polys }) => polys.length),
+        ...facets.map(({ kind }) => kind),
+      ]
+      const walls = pointsBoundsXy(planes[0]!.polys[0]!) // the eaves beside a gable stay
+      return { shapes, width: walls[2] - walls[0], height: box[3] }
+    })
+    return { views, corners: plan!.loops.flat().length, length: rectWidth(plan!.bbox) }
+  }
+  const built = sheets()
+  for (const wall of collectModelWalls(model, definitionId).filter(({ name }) => name.startsWith('Mur'))) {
+    const [face] = wallFrontFaces(model.def(wall.defId).mesh)
+    model.transact('push', () => pushWallFace(model, [wall.id], face!.id, 0.12))
+  }
+  const wider = (metres: number) => expect.closeTo(metres + 0.24, 6)
+  expect(sheets()).toEqual({
+    ...built,
+    length: wider(built.length),
+    views: built.views.map((view) => ({ ...view, width: wider(view.width) })),
+  })
+})
 
 test.each([
   { what: 'a façade pulled back by 5 cm', wall: /^Mur sud$/, by: -0.05 },

@@ -13,12 +13,20 @@ import { isLowOpening, wallHeight } from '../../../arch/house/structure/bearing'
 import { FLOOR_FINISH_DEPTH } from '../../../arch/house/structure/buildUps'
 import { besideFace, type PushedFace } from '../../../arch/services/handEdits/pushedFaces'
 import { rectPolygon } from '../../../geometry/plan/planPolygons'
-import { dotXy, normalizeXy, type PlanPoint, pointsBoundsXy, subXy } from '../../../geometry/plan/planVectors'
+import {
+  dotXy,
+  lengthXy,
+  normalizeXy,
+  type PlanPoint,
+  pointsBoundsXy,
+  subXy,
+} from '../../../geometry/plan/planVectors'
 import { subtractRects } from '../../../geometry/plan/rectCover'
 import type { PlanRect } from '../../../geometry/plan/rects'
-import { ORIENTATION_EPSILON } from '../../../geometry/tolerances'
+import { ORIENTATION_EPSILON, SAME_PLACE } from '../../../geometry/tolerances'
 import { outdoorBlocks, topAt } from '../../house/outdoorBlocks'
 import { standingWalls } from '../../house/outline'
+import { cornerNow, isFacade, pushedFacades } from '../../house/pushedFacades'
 import { houseRoofPlan } from '../../house/roofAndHeights'
 import type { PlanHouse } from '../../records'
 import { steppedVolumeWalls } from '../raisedVolume'
@@ -143,17 +151,21 @@ function addOutlineWalls(house: PlanHouse, planes: PlaneTable, seen: PlanPoint[]
   house.layout.levels.forEach((level, index) => {
     const below = house.layout.levels[index - 1]
     const bottom = below ? below.z + below.height : IN_GROUND
+    const facades = pushedFacades(house, index)
     for (const loop of level.loops) {
       loop.forEach((a, i) => {
         const b = loop[(i + 1) % loop.length]!
         const d = normalizeXy(subXy(b, a))
         const n: PlanPoint = [d[1], 0 - d[0]]
         if (!isFacing(n, sight)) return
-        const plane = planes.between(a, b)
+        const [from, to] = [cornerNow(facades, a), cornerNow(facades, b)]
+        const plane = planes.between(from, to)
+        const length = lengthXy(subXy(b, a))
         for (const { s0, s1, top } of facadeWallTops(house, index, a, b, n)) {
-          const [u0, u1] = [s0, s1].map((s) =>
-            acrossSight(sight, [a[0] + d[0] * s, a[1] + d[1] * s]),
-          ) as Interval
+          const [u0, u1] = [s0, s1].map((s) => {
+            const point: PlanPoint = [a[0] + d[0] * s, a[1] + d[1] * s]
+            return acrossSight(sight, s < SAME_PLACE ? from : s > length - SAME_PLACE ? to : point)
+          }) as Interval
           plane.polys.push(upright(u0, u1, bottom, top))
           seen.push([u0, 0], [u1, top])
         }
@@ -249,18 +261,18 @@ function outdoorFacets(house: PlanHouse, sight: Sight): FacadeFacet[] {
   })
 }
 
-const isFacade = ({ wall, out }: PushedFace) => wall.outward !== undefined && dotXy(out, wall.outward) > 0
-
 const frontEnds = (face: PushedFace) =>
-  face.span.map((s) => besideFace(face, s, face.by)) as [PlanPoint, PlanPoint]
+  face.front.map((s) => besideFace(face, s, face.by)) as [PlanPoint, PlanPoint]
 
 /**
- * A façade that was pushed as a whole has a plane of its own. What was pushed in parts is seen around the openings,
+ * A wall that was pushed as a whole has a plane of its own. What was pushed in parts is seen around the openings,
  * and the sides with which it stands out.
  */
-function pushedFacets({ pushed }: PlanHouse, planes: PlaneTable): FacadeFacet[] {
+function pushedFacets(house: PlanHouse, planes: PlaneTable): FacadeFacet[] {
   const { sight } = planes
-  return pushed.filter(isFacade).flatMap((face): FacadeFacet[] => {
+  const whole = house.layout.levels.flatMap((_, index) => pushedFacades(house, index))
+  const parts = house.pushed.filter((face) => isFacade(face) && !whole.includes(face))
+  return parts.flatMap((face): FacadeFacet[] => {
     const { line, out, by, span, z0, z1, rings, isWhole } = face
     const facets: FacadeFacet[] = []
     const addFacet = (points: readonly PlanPoint[], shape: PlanPoint[][]) => {
