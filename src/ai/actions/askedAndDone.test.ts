@@ -125,6 +125,36 @@ test.each(KEPT)('done as asked: $asked', ({ holds, ...scene }) => {
   expect(holds()).toBe(true)
 })
 
+test('a house with a smaller kitchen is one that was asked for', () => {
+  const house = { type: 'house', brief: { area: 90, bedrooms: 3, levels: 2 }, mep: false }
+  const { notes, isRolledBack } = carryOut({ asked: '', stands: [], answer: [house] })
+  expect([notes.length > 0, isRolledBack]).toEqual([true, undefined])
+})
+
+const house = (brief: object, more: object = {}) => ({
+  stands: [],
+  answer: [{ type: 'house', brief, mep: false, ...more }],
+})
+const LACKING: (Scene & { told: RegExp })[] = [
+  {
+    asked: 'a bedroom below and an office',
+    ...house({ area: 90, levels: 2, bedrooms: 3, office: true }, { bedroomBelow: true }),
+    told: /^Office removed/,
+  },
+  {
+    asked: 'a pool between the wings of an L with a garage',
+    ...house({ area: 130, shape: 'L', garage: true }, { pool: 'corner' }),
+    told: /^The pool is behind the house/,
+  },
+  { asked: 'three bedrooms', ...house({ area: 65, levels: 1, bedrooms: 3 }), told: /^3 bedrooms are not/ },
+  { asked: 'two bathrooms', ...house({ area: 60, levels: 1, bathrooms: 2 }), told: /^1 shower room/ },
+  { asked: 'two storeys', ...house({ area: 60, levels: 2 }), told: /^Single storey/ },
+]
+test.each(LACKING)('thought over once more: $asked', ({ told, ...scene }) => {
+  const { isRolledBack, notes } = carryOut(scene)
+  expect([isRolledBack, notes[0]]).toEqual([true, expect.stringMatching(told)])
+})
+
 const RAISED = { type: 'move', target: 'It', by: [0, 0, 0.75] }
 const NOT_DONE: (Scene & { told: RegExp })[] = [
   {

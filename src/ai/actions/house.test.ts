@@ -110,17 +110,6 @@ test('the pool of a house goes, or gets another size, and the house stays with i
   close()
 })
 
-test.each([
-  { brief: { area: 130, shape: 'L', garage: true }, pool: 'corner', isRolledBack: true },
-  { brief: { area: 90, bedrooms: 3, levels: 2 }, isRolledBack: false },
-])('only a place or a room that is missing brings another answer: $brief', ({ isRolledBack, ...wishes }) => {
-  const { editor, close } = createTestEditor()
-  const house = { type: 'house', ...wishes, mep: false }
-  const report = executeActions(editor, [house], '', { isTrial: true })
-  expect([report.isRolledBack ?? false, report.notes.length > 0]).toEqual([isRolledBack, true])
-  close()
-})
-
 test('a house that makes way keeps all but what is asked for; one that stays gets no second beside it', () => {
   const { editor, close } = createTestEditor()
   const { model } = editor

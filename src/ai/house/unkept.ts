@@ -41,16 +41,35 @@ export function planNotes(action: HouseAction, wishes: HouseBrief, program: Hous
   const told = [...there, isOtherArea ? clampedAreaNote(brief.area) : null] // the house has yet another one
   const notes = (program.notes ?? []).filter((note) => !told.includes(note))
   const { sides } = action
-  return {
-    missing: [...missingOnGround(action, program), ...(action.levels ? [] : missingRooms(brief, rooms))],
-    others: [...(sides && !hasSides(program, sides) ? [sidesNote(sides, program)] : []), ...notes, ...unkept],
-  }
+  const missing = [
+    ...missingOnGround(action, program),
+    ...(action.levels ? [] : missingRooms(brief, program)),
+  ]
+  const others = [
+    ...(sides && !hasSides(program, sides) ? [sidesNote(sides, program)] : []),
+    ...notes,
+    ...unkept,
+  ]
+  return { missing, others: others.filter((note) => !missing.includes(note)) }
 }
 
-const missingRooms = (brief: HouseBrief, rooms: readonly ProgramRoom[]) =>
-  ROOMS.filter(({ wish, isIt }) => brief[wish] === true && !rooms.some(isIt)).map(({ note }) =>
-    tArchHouse(note),
-  )
+function missingRooms(brief: HouseBrief, program: HouseProgram): string[] {
+  const rooms = roomsOf(program)
+  const { area, ...asked } = resolveHouseBrief(brief)
+  const [bedrooms, bathrooms] = [countBedrooms(program), rooms.filter(isBathroom).length]
+  return [
+    ...ROOMS.filter(({ wish, isIt }) => brief[wish] === true && !rooms.some(isIt)).map(({ note }) =>
+      tArchHouse(note),
+    ),
+    ...(brief.bedrooms && bedrooms < asked.bedrooms
+      ? [tArchHouse('noteFewerBedrooms', { count: bedrooms, asked: asked.bedrooms, area })]
+      : []),
+    ...(brief.bathrooms && bathrooms < asked.bathrooms
+      ? [tArchHouse('noteFewerBathrooms', { count: bathrooms, asked: asked.bathrooms })]
+      : []),
+    ...(brief.levels === 2 && program.levels.length < 2 ? [tArchHouse('noteSingleStorey', { area })] : []),
+  ]
+}
 
 function missingOnGround({ pool, terrace, bedroomBelow, bathroomBelow }: HouseAction, program: HouseProgram) {
   const below = program.levels[0]?.rooms ?? []
@@ -71,10 +90,7 @@ function sidesNote(asked: readonly number[], program: HouseProgram): string {
 /** With the shape that it has on the ground, where one was asked for. */
 export function unkeptWishes(brief: HouseBrief, program: HouseProgram): string[] {
   const rooms = roomsOf(program)
-  const notes = missingRooms(brief, rooms)
-  const count = rooms.filter(isBathroom).length
-  const { bathrooms: asked } = resolveHouseBrief(brief)
-  if (brief.bathrooms && count < asked) notes.push(tArchHouse('noteFewerBathrooms', { count, asked }))
+  const notes = missingRooms(brief, program)
   for (const { wish, isIt } of ROOMS) {
     const unasked = brief[wish] === false && rooms.find(isIt) // it fills a gap
     if (unasked) notes.push(tAiExec('oneMoreRoom', { room: localizeName(unasked.name) }))
