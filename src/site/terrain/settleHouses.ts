@@ -79,7 +79,7 @@ function wayOntoPlot(model: Model, houseId: string, program: HouseProgram): Mat4
     return other ? [houseCorners(other, model.instance(id).transform)] : []
   })
   const obstacles = others.map((corners) => corners.map(({ x, y }): PlanPoint => [x, y]))
-  const way = wayTo(findHousePlace(model, program, { turn, obstacles }))
+  const way = wayTo(findHousePlace(model, program, { obstacles })) // as for a new one
   const corners = way && houseCorners(program, multiplyMat4(way, transform))
   return corners && others.some((other) => ringsOverlap(corners, other)) ? null : way
 }
