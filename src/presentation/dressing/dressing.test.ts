@@ -6,7 +6,7 @@ import { buildVirtualSite } from '../../site/scene/virtualSite'
 import { buildCoping } from './coping'
 import { buildFrames, frameBars } from './frames'
 import { lawnGeometry } from './ground'
-import { litOpenings } from './lamps'
+import { litOpenings, windowLight } from './lamps'
 import { bollardPlaces, pathGeometry } from './paths'
 import { buildStreetStrip, streetMatrix, streetStrips } from './street'
 
@@ -126,6 +126,16 @@ test('the lawn is open over the pools', () => {
   ]
   const lawn = lawnGeometry([pool], [0, 0, 20, 10])
   expect(volumeOf(lawn.toNonIndexed().translate(0, 0, 3))).toBeCloseTo(25e6 - 32, -1)
+})
+
+test('the light that falls out of a window shines on the ground before it, not on its frame', () => {
+  const opening = { point: [5, 0, 1.1], outward: [0, -1], width: 3, height: 2.2 } as unknown as HouseOpening
+  const { light } = windowLight(opening)
+  const axis = light.target.position.clone().sub(light.position)
+  const isLit = (...point: Point3) => new Vector3(...point).sub(light.position).angleTo(axis) < light.angle
+  expect([1, 3, 6].map((away) => isLit(5, -away, 0))).toEqual([true, true, true])
+  for (const x of [3.6, 5, 6.4])
+    for (const z of [0.1, 1, 2.1]) expect(isLit(x, 0.02, z), `${x}, ${z}`).toBe(false)
 })
 
 test('light falls out of the largest windows, not out of two beside each other', () => {

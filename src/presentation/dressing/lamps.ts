@@ -28,10 +28,15 @@ export function litOpenings(houses: readonly HouseDescription[]): HouseOpening[]
 
 const distance = (a: Point3, b: Point3) => Math.hypot(a[0] - b[0], a[1] - b[1], a[2] - b[2])
 
+/** Below the horizon; radians. */
+const DOWNWARDS = 0.7
+
+/** It shines from the façade, and its cone ends there: it would glare on the frames, and on the floor behind them. */
 export function windowLight({ point, outward, width, height }: HouseOpening): NightLight {
-  const light = new SpotLight('#ffb36b', 0, 7.5, Math.PI / 2.5, 1, 2)
-  light.position.set(...moved(point, outward, -0.5, 0.35 * height))
-  light.target.position.set(...moved(point, outward, 1.8, -height / 2 - 0.6))
+  const light = new SpotLight('#ffb36b', 0, 7.5, Math.PI / 2 - DOWNWARDS, 1, 2)
+  const up = 0.35 * height
+  light.position.set(...moved(point, outward, 0, up))
+  light.target.position.set(...moved(point, outward, 1, up - Math.tan(DOWNWARDS)))
   return { light, base: 5 + 2.5 * width }
 }
 

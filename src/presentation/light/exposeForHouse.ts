@@ -11,7 +11,7 @@ const SHADE = { exposure: 1.15, environment: 1.45 }
  * Sets exposure and light of the sky as a photographer does, who meters on the house: the side that turns its back
  * to the sun gets more of both. Called for each frame, since it depends on where the camera stands.
  */
-export function exposeForHouse({ atmosphere, info, editor, uniforms }: Presentation) {
+export function exposeForHouse({ atmosphere, info, editor, uniforms, chain }: Presentation) {
   if (!atmosphere || !info) return
   const { renderer, scene, camera } = editor.viewport
   const isInside = isIndoors(camera.position, info.houses)
@@ -23,6 +23,7 @@ export function exposeForHouse({ atmosphere, info, editor, uniforms }: Presentat
   renderer.toneMappingExposure =
     (isInside ? Math.min(exposure, PRESENTATION_TUNING.exposureLow) : exposure) *
     (1 + (SHADE.exposure - 1) * shade)
+  if (chain) chain.bloom.enabled = !isInside // lit walls would glare, and bright windows veil the room
   scene.environmentIntensity = atmosphere.levels.environment * (1 + (SHADE.environment - 1) * shade)
 }
 

@@ -33,6 +33,7 @@ import { lookRow, type PresentationLook, shaderFlagsForLook } from './table'
 
 const LOOKS_WITHOUT_CATALOGUE: ReadonlySet<PresentationLook> = new Set(['verre', 'eau', 'photo', 'masque'])
 const MIRRORS: ReadonlySet<PresentationLook> = new Set(['verre', 'eau'])
+const JOINERY: ReadonlySet<PresentationLook> = new Set(['bois', 'peinture', 'metal'])
 const FACADES: ReadonlySet<PresentationLook> = new Set([
   'enduit',
   'beton',
@@ -198,6 +199,7 @@ export class PresentationMaterialLibrary {
       ...PLACES[place].effects,
       ...effects,
       ...(MIRRORS.has(look) && { mirror: true as const }),
+      ...(place === 'outside' && JOINERY.has(look) && { joinery: true as const }),
       ...(place === 'outside' && FACADES.has(look) && { metered: true as const }),
     }
     if (Object.keys(flags).length) patchPresentationShader(material, this.uniforms, flags)

@@ -16,7 +16,7 @@ import { grass, photoLawn, upright } from './effects/ground'
 import { mirror } from './effects/mirror'
 import { FOG, FULL_REFLECTIONS } from './effects/output'
 import { pool, water } from './effects/pools'
-import { glow, indoors, rooms } from './effects/rooms'
+import { glow, indoors, joinery, rooms } from './effects/rooms'
 import { environment, faded, grime, macro, metered } from './effects/surfaces'
 import type { PresentationUniforms } from './uniforms'
 import { VARYING, VOCABULARY } from './vocabulary'
@@ -33,6 +33,7 @@ export interface ShaderPatchFlags {
   glow?: true // panes of a lit house
   rooms?: true // surfaces within a lit house
   indoors?: true // surfaces that only who stands in a house sees well
+  joinery?: true // doors and frames between inside and outside
   environment?: number // share of the surroundings' light that arrives, 1 when absent
   metered?: true // dark walls get more of the sky's light
   mirror?: true // reflects the garden
@@ -60,6 +61,7 @@ function effectsOf(flags: ShaderPatchFlags): Effect[] {
     flags.glow && glow,
     flags.rooms && rooms,
     flags.indoors && indoors,
+    flags.joinery && joinery,
     flags.metered && metered,
     flags.mirror && mirror,
     flags.environment !== undefined && environment(flags.environment),
@@ -115,6 +117,7 @@ function addEffects(shader: Shader, effects: readonly Effect[], isPremultiplied:
   inPlaceOf('normal_fragment_maps', code('relief'))
   after('normal_fragment_maps', code('normal'))
   after('emissivemap_fragment', code('emission'))
+  inPlaceOf('lights_fragment_begin', code('lights'))
   after('lights_fragment_maps', code('surroundings'))
   after('lights_fragment_end', code('reflected'))
   if (isPremultiplied) inPlaceOf('opaque_fragment', FULL_REFLECTIONS)

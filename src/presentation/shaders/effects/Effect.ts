@@ -11,6 +11,8 @@ export interface Effect {
   normal?: string
   /** Adds to `totalEmissiveRadiance`. */
   emission?: string
+  /** In place of the light of sun and lamps. */
+  lights?: string
   /** Changes `irradiance`, `iblIrradiance` and `radiance`, which come from all around. */
   surroundings?: string
   /** Changes `reflectedLight`, once all light is in. */

@@ -1,4 +1,5 @@
 /** Lit rooms, and the panes before them. */
+import { ShaderChunk } from 'three'
 import type { Effect } from './Effect'
 
 /**
@@ -25,6 +26,8 @@ export const rooms: Effect = {
 
 /** To whoever stands in a room it is bright: the camera opens up, and floors throw daylight at the ceilings. */
 export const indoors: Effect = {
+  // lamps outside cast no shadows, and would shine through the walls
+  lights: ShaderChunk.lights_fragment_begin.replaceAll('NUM_SPOT_LIGHTS', '0'),
   emission: /* glsl */ `
 	{
 		float down = max( 0.0, - transformDirectionByInverseViewMatrix( normal, viewMatrix ).z );
@@ -33,12 +36,18 @@ export const indoors: Effect = {
 	}`,
 }
 
+/** Doors and frames belong to the garden's light as well, and would stand black in a lit room. */
+export const joinery: Effect = {
+  emission: /* glsl */ `
+	totalEmissiveRadiance += diffuseColor.rgb * vec3( 1.0, 0.84, 0.68 ) * 0.6 * uRooms * uIndoors;`,
+}
+
 /** Dust and curtains catch a little of the light behind a pane. */
 export const glow: Effect = {
   emission: /* glsl */ `
 	totalEmissiveRadiance += vec3( 1.0, 0.62, 0.3 ) * uLamps * 0.1
 		* ( 0.35 + 0.25 * presNoise( floor( 0.7 * vPresWorld.xy ) + 7.0 * floor( ( vPresWorld.z - uGroundZ ) / uStorey ) ) );`,
-  // the lamps that light the garden hang close behind the panes, and would dazzle whoever looks out
+  // lamps before the house must not dazzle whoever looks out
   reflected: /* glsl */ `
 	reflectedLight.directSpecular *= 1.0 - uIndoors;`,
 }
