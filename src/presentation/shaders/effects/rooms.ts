@@ -42,12 +42,17 @@ export const joinery: Effect = {
 	totalEmissiveRadiance += diffuseColor.rgb * vec3( 1.0, 0.84, 0.68 ) * 0.6 * uRooms * uIndoors;`,
 }
 
-/** Dust and curtains catch a little of the light behind a pane. */
+/**
+ * Dust and curtains catch a little of the light behind a pane. Whoever looks out of a room sees clearly what stands
+ * before the window, and nothing of the garden that panes mirror, which may lie behind the house.
+ */
 export const glow: Effect = {
+  colour: /* glsl */ `
+	diffuseColor.a *= 1.0 - 0.5 * uIndoors;`,
   emission: /* glsl */ `
 	totalEmissiveRadiance += vec3( 1.0, 0.62, 0.3 ) * uLamps * 0.1
 		* ( 0.35 + 0.25 * presNoise( floor( 0.7 * vPresWorld.xy ) + 7.0 * floor( ( vPresWorld.z - uGroundZ ) / uStorey ) ) );`,
-  // lamps before the house must not dazzle whoever looks out
   reflected: /* glsl */ `
-	reflectedLight.directSpecular *= 1.0 - uIndoors;`,
+	reflectedLight.directSpecular *= 1.0 - uIndoors;
+	reflectedLight.indirectSpecular *= 1.0 - uIndoors;`,
 }
