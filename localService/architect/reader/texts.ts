@@ -22,20 +22,32 @@ export const TEXTS = {
     en: 'That can be drawn by hand, with “Rectangle” and “Push / Pull”.',
   },
   sketch: {
-    fr: 'Les pièces se dessinent : sélectionnez la maison, ouvrez « Esquisse », puis « Reprendre la maison ».',
-    en: 'Rooms can be drawn: select the house, open “Sketch”, then “Load the house”.',
+    fr: 'Les pièces se dessinent avec « Esquisse ». Celles d’une maison qui est là : sélectionnez-la d’abord, puis « Reprendre la maison ».',
+    en: 'Rooms can be drawn with “Sketch”. Those of a house that stands there: select it first, then “Load the house”.',
   },
   photographic: {
-    fr: 'La vue photographique (Maj + P) montre la maquette à tout jour et à toute heure, avec son soleil et ses ombres.',
-    en: 'The photographic view (Shift + P) shows the model on any day and at any hour, with its sun and its shadows.',
+    fr: 'La vue photographique (Maj + P) montre la maquette à tout jour et à toute heure, avec ses ombres, et en fait des images.',
+    en: 'The photographic view (Shift + P) shows the model on any day and at any hour, with its shadows, and takes pictures of it.',
   },
   papers: {
-    fr: 'Rien ne part d’ici : « Exporter », dans la barre du haut, écrit les plans en PDF, à envoyer vous-même.',
-    en: 'Nothing is sent from here: “Export” in the top bar saves the plans as a PDF, for you to send.',
+    fr: '« Exporter », dans la barre du haut, écrit les plans en PDF et la maquette pour d’autres logiciels. Rien ne part d’ici : envoyez-les vous-même.',
+    en: '“Export” in the top bar saves the plans as a PDF, and the model for other programs. Nothing is sent from here: that is up to you.',
   },
   relief: {
-    fr: 'Le relief vient avec votre parcelle : ouvrez « Terrain réel » et donnez son adresse.',
-    en: 'The relief comes with your plot: open “Real terrain” and give its address.',
+    fr: 'Le bouton « Terrain réel » reprend votre parcelle d’après son adresse, avec ses limites et son relief.',
+    en: 'The “Real terrain” button brings in your plot from its address, with its boundaries and relief.',
+  },
+  wand: {
+    fr: 'Cliquez le mur, le toit ou l’ouverture avec la baguette IA (touche I), puis dites ce que vous voulez.',
+    en: 'Click the wall, the roof or the opening with the AI wand (key I), then say what you want.',
+  },
+  wizard: {
+    fr: 'Le bouton « Nouvelle maison » crée une maison complète en quelques questions.',
+    en: 'The “New house” button creates a complete house from a few questions.',
+  },
+  quantities: {
+    fr: 'L’onglet « Métré » du panneau donne les surfaces et les quantités, pièce par pièce et par corps de métier.',
+    en: 'The “Take-off” tab of the panel gives areas and quantities, room by room and trade by trade.',
   },
   buildings: {
     fr: 'Les bâtiments déjà construits sont dans le calque « Bâti existant » : masquez-le en mode Expert, onglet « Calques ».',
@@ -46,10 +58,6 @@ export const TEXTS = {
   plain: {
     fr: 'Sans modèle de langage je ne lis que des demandes simples : une chose, son lieu, sa taille, comme {example}. Le README dit comment en brancher un.',
     en: 'Without a language model I only read plain requests: a thing, its place, its size, such as {example}. The README tells how to connect one.',
-  },
-  wand: {
-    fr: 'Vous pouvez aussi cliquer l’élément avec la baguette IA (touche I) et dire quoi en faire.',
-    en: 'You can also click the element with the AI wand (key I) and say what to do with it.',
   },
   notFound: {
     fr: 'Je ne trouve pas cela dans la maquette : {what}.',

@@ -9,7 +9,7 @@ import { itemsIn } from './items'
 import { readQuestion } from './readQuestion'
 import { readView, type View } from './readView'
 import { sayAnswer } from './sayAnswer'
-import { HOW, TOOL_WORDS, TOOLS, UNSAFE } from './topics'
+import { HOW, TOOL_WORDS, UNSAFE } from './topics'
 import { questionWordsIn } from './vocabulary'
 import { ASKED, type Asked } from './words'
 
@@ -78,5 +78,5 @@ function tellOtherwise(phrases: readonly Phrase[], language: Language): string |
   const isHow = phrases.some((phrase) => meant(phrase, HOW))
   const isKnown = phrases.every(({ means, mark, amount }) => mark || amount || means.length > 0)
   const tool = phrases.map((phrase) => meant(phrase, TOOL_WORDS)).find(Boolean)
-  return tool && isKnown && (isHow || tool === 'quantities') ? TOOLS[tool].says[language] : null
+  return tool && isKnown && (isHow || tool === 'quantities') ? say(tool, language) : null
 }
