@@ -3,11 +3,13 @@
  * gets it back from `carryOver.ts`.
  */
 import type { Mat4 } from '../../geometry/mat4'
+import { dotXy } from '../../geometry/plan/planVectors'
 import { SAME_PLACE } from '../../geometry/tolerances'
 import { Model, ROOT_ID } from '../../model/document/model'
 import { definitionTypeOf } from '../../model/document/partMeta'
 import { paintHouseFacades } from '../edits/finishes'
 import { servicesOfHouse } from '../edits/houseServices'
+import { pushWallFace } from '../edits/pushWallFace'
 import type { OpeningRect } from '../edits/wandTarget'
 import { buildHouseModel } from '../house/build/buildHouseModel'
 import { type WallCut, wallCuts, wallFrame } from '../house/build/wallFrame'
@@ -18,9 +20,11 @@ import type { HouseLayout, LevelPlan, PlanWall } from '../house/records'
 import type { ServicesOptions } from '../services/generateHouseServices'
 import type { ModelWall } from '../services/handEdits/modelWalls'
 import { type ItemChange, readItemChanges } from '../services/handEdits/movedItems'
+import { pushedFaces } from '../services/handEdits/pushedFaces'
 import { compareWalls, type StandingWall } from '../services/handEdits/standingWalls'
 import { listWallOpenings, type WallOpening } from '../walls/wallOpenings'
 import type { WallPlacement } from '../walls/wallPlan'
+import { wallFrontFaces } from '../walls/wallQueries'
 import { type Coat, layCoat, readCoats } from './coats'
 import {
   type AddedPart,
@@ -93,6 +97,12 @@ export function readHandWork(model: Model, houseId: string): HandWork | null {
       const { part } = asBuilt[i]!
       return part ? { ...wallWork(model, wall, fresh, part), coats: coats[i]! } : []
     })
+    // roofs and parapets have gone along with the façades that were pushed
+    for (const { wall, out, by, isWhole } of pushedFaces(model, layout, standing)) {
+      const { part } = asBuilt[standing.findIndex((other) => other.wall === wall)]!
+      if (!part || !isWhole || !wall.outward || dotXy(out, wall.outward) < 0) continue
+      for (const { id } of wallFrontFaces(fresh.def(part.defId).mesh)) pushWallFace(fresh, [part.id], id, by)
+    }
     const partsOf = (from: Model, all: readonly StandingWall[]) =>
       all.flatMap(({ part }) => (part ? [from.instance(part.id)] : []))
     const planned = new Set([...partsOf(model, standing), ...partsOf(fresh, asBuilt)])

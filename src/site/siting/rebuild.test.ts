@@ -10,6 +10,7 @@ import {
 import { servicesOfHouse } from '../../arch/edits/houseServices'
 import { setLeafMaterial } from '../../arch/edits/leafMaterial'
 import { addStyledOpening, editOpening } from '../../arch/edits/openings'
+import { pushWallFace } from '../../arch/edits/pushWallFace'
 import { addRoofWindow } from '../../arch/edits/roofWindow'
 import { wallsOfRooms } from '../../arch/edits/roomWalls'
 import { layoutHouse } from '../../arch/house/layout/layoutHouse'
@@ -248,6 +249,13 @@ test.each<{ what: string; change: (mesh: Mesh) => unknown }>([
   expect(rebuild().losses).toEqual([{ what: 'wall', name: 'Mur sud' }])
   expect(windows()).toBe(expected)
   expect(expected).toBeGreaterThan(0)
+})
+
+test('of a façade that was pushed only its wall is named, not the roof that went along', () => {
+  const { id, defId } = wallNamed('Mur est')
+  const [face] = wallFrontFaces(model.def(defId).mesh)
+  model.transact('work', () => pushWallFace(model, [id], face!.id, 0.12))
+  expect(rebuild().losses).toEqual([{ what: 'wall', name: 'Mur est' }])
 })
 
 test('windows and doors made wider and back, and a wall painted and painted back, are nothing to lose', () => {
