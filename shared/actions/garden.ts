@@ -226,6 +226,7 @@ export const GARDEN_ACTIONS = {
       ...common,
       size: lengths(2, { least: 1, says: 'along the house, depth' }),
       area: length({ least: 2, most: 500 }),
+      near: ref({ says: 'one of several houses' }),
       side,
       points: outline,
       material: choice(TERRACE_MATERIALS, { says: 'others by `paint`' }),

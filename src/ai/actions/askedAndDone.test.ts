@@ -4,6 +4,7 @@ import { afterEach, beforeEach, expect, test } from 'vitest'
 import { createTestEditor, type TestEditor } from '../../editor/testing/testEditor'
 import { gapBetween, isInsideRect, type PlanRect, rectCenter } from '../../geometry/plan/rects'
 import { setLanguage } from '../../i18n/language'
+import { readGardenRecord } from '../../site/garden/elements'
 import { analyzeGardenSite } from '../../site/garden/site'
 import { planRect } from '../../site/scene/worldPoints'
 import { addTerrain } from '../../site/terrain/testing/plots'
@@ -96,6 +97,42 @@ const KEPT: (Scene & { holds: () => boolean })[] = [
     },
   },
   {
+    asked: 'a fence in front of a house with a garage beside it: cars drive in through a gate',
+    stands: [{ type: 'garage', side: 'left' }, HOUSE],
+    answer: [{ type: 'fence', along: 'front' }],
+    holds: () => {
+      const { model } = t.editor
+      const fences = [...model.root.instances.values()].flatMap(
+        (one) => readGardenRecord(model, one, 'garden-fence') ?? [],
+      )
+      const [car] = analyzeGardenSite(model).houses.flatMap(({ garage }) => garage?.point[0] ?? [])
+      return fences[0]!.gates.some(([x]) => Math.abs(x - car!) < 0.5)
+    },
+  },
+  {
+    asked: 'a path from one house to the other, and a terrace there',
+    stands: [HOUSE, { ...HOUSE, brief: { area: 50, levels: 1 }, name: 'Guests', stands: { back: true } }],
+    answer: [
+      { type: 'path', from: 'Maison', to: 'Guests', name: 'Way' },
+      { type: 'terrace', near: 'Guests', size: [3, 2], name: 'Deck' },
+    ],
+    holds: () => {
+      const [[guests], [way], [deck]] = [rectsOf('Guests'), rectsOf('Way'), rectsOf('Deck')]
+      return gapBetween(way!, guests!) < 1 && gapBetween(deck!, guests!) < 0.5
+    },
+  },
+  {
+    asked: 'lavender in a raised bed',
+    answer: [
+      { type: 'box', origin: [-12, -12, 0], size: [2, 1, 0.75], name: 'Bed' },
+      { type: 'plant', species: 'lavande', positions: [[-11.5, -11.5], [-10.5, -11.5]], name: 'Lavender' }, // biome-ignore format: a row
+    ],
+    holds: () => {
+      const plants = [...t.editor.model.root.instances.values()].filter(({ name }) => /^Lav/.test(name))
+      return plants.length === 2 && plants.every(({ transform }) => Math.abs(transform[14] - 0.75) < 0.01)
+    },
+  },
+  {
     asked: 'a shed twice as long as it is told to be',
     stands: [HOUSE, { type: 'object', kind: 'shed', position: [-11, -11], name: 'Shed' }],
     answer: [{ type: 'resize', target: 'Shed', length: 6 }],
@@ -129,6 +166,11 @@ test('a house with a smaller kitchen is one that was asked for', () => {
   const house = { type: 'house', brief: { area: 90, bedrooms: 3, levels: 2 }, mep: false }
   const { notes, isRolledBack } = carryOut({ asked: '', stands: [], answer: [house] })
   expect([notes.length > 0, isRolledBack]).toEqual([true, undefined])
+})
+
+test('what an action has no field for may have been its place: whoever wrote it reads so, and answers again', () => {
+  const { isRolledBack, results } = carryOut({ asked: '', answer: [{ type: 'lawn', beside: 'pool' }] })
+  expect([isRolledBack, results[0]!.note]).toEqual([true, 'beside "pool": no such field.'])
 })
 
 const house = (brief: object, more: object = {}) => ({

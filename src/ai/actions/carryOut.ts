@@ -94,7 +94,10 @@ export function carryOut(run: ActionRun, entry: unknown): void {
   if (kept > 0) run.tell(tAiExec('blocked', { count: kept }))
   const said = [...faults.map(faultForModel), ...told, ...notes.slice(notesBefore)]
   report.results.push({ action: type, done: isDone && kept === 0, note: [...new Set(said)].join(' ') })
-  for (const fault of faults) run.note(faultForUser(fault, { isDone }))
+  for (const fault of faults) {
+    run.note(faultForUser(fault, { isDone }))
+    run.isElsewhere ||= fault.why !== 'limited' // what was left out may have said where, or in what colour
+  }
 }
 
 /** Throws where it fails, and answers whether it is now as asked. */

@@ -3,7 +3,7 @@ import { type GardenSide, type PoolShape, TERRACE_MATERIALS } from '../../../sha
 import { instanceDisplayName } from '../../arch/walls/wallInfo'
 import { rotationMat4 } from '../../geometry/mat4'
 import { round2 } from '../../geometry/plan/planGrid'
-import { type PlanPoint, pointsBoundsXy } from '../../geometry/plan/planVectors'
+import { type PlanPoint, pointsBoundsXy, subXy } from '../../geometry/plan/planVectors'
 import { signedAreaXy } from '../../geometry/polygon'
 import { AXIS_Z } from '../../geometry/vec3'
 import { formatUiNumber } from '../../i18n/format'
@@ -18,8 +18,10 @@ import { deleteWithGround } from '../../site/garden/ownGround'
 import type { GardenRecordOf, GardenSite } from '../../site/garden/records'
 import { analyzeGardenSite } from '../../site/garden/site'
 import { houseExtent, resolveGardenAnchors, siteAngle, toSiteFrame } from '../../site/garden/siteQueries'
+import { plantsInWater } from '../../site/garden/waterLevel'
 import { ringToWorld } from '../../site/scene/worldPoints'
 import { turnOf } from '../../site/terrain/turnedHouse'
+import { ARRANGE_HANDLERS } from './arrange'
 import { tellPoolAside } from './asked/keepClear'
 import { newSides, placed, type ResizeAction, SAME, within, withoutThingsOn } from './newSize'
 import type { ActionRun } from './run'
@@ -42,6 +44,7 @@ export function resizePool(
   )
   const deckMaterial =
     action.deckMaterial ?? TERRACE_MATERIALS.find((material) => materials.has(PAVINGS[material].id))
+  const reeds = plantsInWater(run.model, instance.id)
   deleteWithGround(run.model, [instance.id])
   const site = analyzeGardenSite(run.model)
   const { plan } = record
@@ -89,7 +92,10 @@ export function resizePool(
     if (!spot) continue
     if (deck < decks[0]!) run.note(tAiGarden('poolDeckReduced'))
     addPool(run, clear, { ...pool, size: [length, width], deck, ...spot })
-    return tellPoolAside(run, run.report.made.at(-1)!, center)
+    const now = tellPoolAside(run, run.report.made.at(-1)!, center)!
+    const [x, y] = subXy(now.center, center)
+    for (const id of reeds) ARRANGE_HANDLERS.move(run, { type: 'move', target: id, by: [x, y, 0] })
+    return
   }
   throw noRoomFor(pool.size, 'noRoomPool')
 }

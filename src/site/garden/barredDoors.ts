@@ -14,7 +14,7 @@ import { readFootways } from './footways'
 import { distanceToStreet, isAtStreet, isNeighboursLand } from './lane'
 import { hasOpenWindows } from './openWindows'
 import type { GardenSite } from './records'
-import { analyzeGardenSite, siteAround } from './site'
+import { analyzeGardenSite, isGarage, siteAround } from './site'
 import { isNearer } from './siteQueries'
 
 /** Finer than in a yard: between houses and walls, there is hardly room for more than one. */
@@ -53,10 +53,12 @@ export function readReachedDoors(
   except: readonly string[] = [],
   plot = findTerrain(model) && analyzeGardenSite(model),
 ): ReachedDoor[] {
-  const doors = (plot?.houses ?? []).flatMap(({ instId }) =>
-    except.includes(instId)
+  const doors = (plot?.houses ?? []).flatMap((house) =>
+    except.includes(house.instId)
       ? []
-      : (['entrance', 'garage', 'windows'] as const).map((to) => ({ houseId: instId, to })),
+      : (['entrance', 'garage', 'windows'] as const)
+          .filter((to) => to !== 'entrance' || !isGarage({ house })) // entered where cars are
+          .map((to) => ({ houseId: house.instId, to })),
   )
   return plot ? doors.filter((door) => isReached(plot, door)) : []
 }

@@ -16,7 +16,7 @@ import { canDriveOut, type DoorWay, ENTRANCE_WIDTH, isServed, wayToEntrance, way
 import { laneOf } from './lane'
 import { lineLength, mergeCollinearPoints, offsetRing, type PlanLine } from './planGeometry'
 import type { GardenDoor, GardenPath, GardenSite } from './records'
-import { siteAround } from './site'
+import { isGarage, siteAround } from './site'
 import { distanceToDoorway, isNearer, parcelDepth, polylineDistance, sideDirection } from './siteQueries'
 
 /** Where a path crosses the line: its middle, the direction of the line there, and the room that it needs. */
@@ -160,7 +160,7 @@ function edgesOf(ring: PlanRing, side: PlanPoint | null, except: readonly PlanPo
 function gapsIn(site: GardenSite, edges: readonly Edge[]): BoundaryGap[] {
   const lane = laneOf(site)
   const ways = pathsAcross(site, edges)
-  if (!lane) return [...ways, ...exitsAcross(site, edges)]
+  if (!lane) return [...ways, ...drivesAcross(site, edges), ...exitsAcross(site, edges)]
   const width = lengthXy(subXy(lane.garden[0]!, lane.garden.at(-1)!))
   const isElsewhere = ({ at }: BoundaryGap) =>
     lengthXy(subXy(at, lane.middle[0]!)) > width / 2 + PATH_CLEARANCE
@@ -197,10 +197,19 @@ function pathsAcross(site: GardenSite, edges: readonly Edge[]): BoundaryGap[] {
 const hasAssumedPath = (site: GardenSite) =>
   site.paths.length === 0 && !laneOf(site) && (site.virtual || wayToEntrance(site) !== null)
 
+/** To garages that stand by themselves, while no path leads there. */
+function drivesAcross(site: GardenSite, edges: readonly Edge[]): BoundaryGap[] {
+  const others = site.houses.filter((house) => house !== site.house).map((house) => siteAround(site, house))
+  return others.flatMap((one) =>
+    isServed(site.paths, one.garage) ? [] : pathsAcross({ ...one, entrance: null, paths: [] }, edges),
+  )
+}
+
 /** Where people walk off the plot whose front door has no room for a path. */
 function exitsAcross(site: GardenSite, edges: readonly Edge[]): BoundaryGap[] {
   const houses = site.virtual ? [] : site.houses.map((house) => siteAround(site, house))
-  return houses.flatMap((one) => {
+  const lived = houses.filter((one) => !isGarage(one))
+  return lived.flatMap((one) => {
     const { entrance, paths } = one
     const isShutIn = entrance && parcelDepth(site, ...entrance.point) > 0 && !isServed(paths, entrance)
     const isWalkedTo = isShutIn && !(one.house === site.house && hasAssumedPath(site))

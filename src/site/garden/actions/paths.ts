@@ -115,9 +115,12 @@ export const runPathAction: GardenHandler<'path'> = (context, site, action) => {
   const from = isDoor && isFromStreet ? undefined : begins // there every such way begins
   const drive = isFromStreet && !isDoor ? wayToCarport(context, site, to, width) : null
   if (drive) lay(along(drive, DRIVE_WIDTH), 'garage', '', USUAL.other)
-  else if (from !== undefined)
-    lay(wayFrom(context, site, { ...action, past, from, to }), 'other', tAiGarden('noPathRoute'))
-  else if (to === 'entrance')
+  else if (from !== undefined) {
+    const anchor =
+      to === 'garden' ? behindHouse(site, from) : resolveGardenAnchors(there, to, context.resolve)[0]
+    const way = anchor ? wayFrom(context, site, { ...action, past, from, anchor }) : null
+    lay(way, 'other', tAiGarden('noPathRoute'))
+  } else if (to === 'entrance')
     lay(wayToEntrance(there, width), to, tAiGarden(there.entrance ? 'noRoomEntrancePath' : 'noEntrance'))
   else if (to === 'garage' && isDoor)
     lay(wayToGarage(there, width), to, tAiGarden(there.garage ? 'noRoomGaragePath' : 'noGarageDoor'))
@@ -152,7 +155,7 @@ function goalOf({ resolve }: GardenActionContext, site: GardenSite, to = 'entran
 
 interface PathWish {
   from: string
-  to: string
+  anchor: PlanRing // to which it leads
   past: 'left' | 'right' | undefined // the house
   width?: number | undefined
 }
@@ -161,12 +164,12 @@ interface PathWish {
 function wayFrom(
   context: GardenActionContext,
   site: GardenSite,
-  { from, to, past, width = PATH_WIDTH }: PathWish,
+  { from, anchor, past, width = PATH_WIDTH }: PathWish,
 ): DoorWay | null {
   const widths = [width, ...NARROWER.filter((less) => less < width)]
   const wayIn = (around: GardenSite): DoorWay | null => {
     const find = (wide: number) => (there: GardenSite) =>
-      routeBetween(there, { from, to, width: wide }, context)
+      routeBetween(there, { from, anchor, width: wide }, context)
     for (const wide of widths) {
       const points = besideLines(around, wide, find(wide))
       if (points) return { points, width: wide }
@@ -272,14 +275,19 @@ function runsAlongLine({ lines }: GardenSite, way: PlanPoint[], width: number): 
 /** From one thing or the "street" to another, round what stands between. A fence is left by its gates. */
 function routeBetween(
   site: GardenSite,
-  { from, to, width }: { from: string; to: string; width: number },
+  { from, anchor, width }: { from: string; anchor: PlanRing; width: number },
   { resolve }: GardenActionContext,
 ): PlanPoint[] | null {
-  const [anchor] = to === 'garden' ? [behindHouse(site, from)] : resolveGardenAnchors(site, to, resolve)
-  if (!anchor) return null
   if (from === 'street')
     return routeWithTurns(site, sidesAsDoors([anchor]), null, width)?.toReversed() ?? null
-  const door = from === 'garage' || from === 'entrance' ? site[from] : null
+  const house = site.houses.find(({ instId }) => resolve(from).includes(instId))
+  const own = house && siteAround(site, house)
+  const door =
+    from === 'garage' || from === 'entrance'
+      ? site[from]
+      : own
+        ? own[isGarage(own) ? 'garage' : 'entrance']
+        : null
   if (door) {
     const ramps = site.houses.flatMap(({ accesses }) => accesses)
     const outside = { ...site, hard: site.hard.filter((ring) => !ramps.includes(ring)) } // people leave by them

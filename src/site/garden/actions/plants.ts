@@ -2,12 +2,14 @@
 import type { GardenSide, PlantSpeciesId } from '../../../../shared/actions/garden'
 import { clampValue } from '../../../geometry/plan/planGrid'
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
+import { isInsideRing } from '../../../geometry/polygon'
 import { vec3 } from '../../../geometry/vec3'
 import { formatUiNumber } from '../../../i18n/format'
 import { currentLanguage } from '../../../i18n/language'
 import { localizeName } from '../../../i18n/names/localizeName'
 import { tAiExec } from '../../../i18n/texts/aiExec'
 import { tAiGarden } from '../../../i18n/texts/garden'
+import { ON_FLOOR, surfaceAt } from '../../objects/surfaceAt'
 import type { PlanRing } from '../../scene/records'
 import { HEIGHT_RANGE, placePlant } from '../placePlant'
 import { findPlantRow, type RowWish } from '../plantRows'
@@ -83,7 +85,8 @@ export function placePlantGroup(
   if (positions.length > 0) site.plants.push(...positions.map(([x, y]) => ({ x, y, r: radius })))
   spots.forEach((spot, i) => {
     const numbered = name && spots.length > 1 ? `${name} ${i + 1}` : name
-    plantAt(context, site, species, spot, i, { height, name: numbered })
+    const foot = positions.length > 0 ? bodyTopAt(site, ...spot) : undefined
+    plantAt(context, site, species, spot, i, { height, name: numbered, foot })
   })
   return spots.length
 }
@@ -106,6 +109,13 @@ function spotsOnSide(
     : findPlantSpots(site, count, species, [site.parcel], { ...search, wide: false })
 }
 
+/** Of a box or a slab, as in a raised bed; houses are no ground for plants. */
+function bodyTopAt({ model, houseFootprints, zAt }: GardenSite, x: number, y: number): number | undefined {
+  const top = surfaceAt(model, x, y)
+  const isRaised = top > (zAt?.(x, y) ?? 0) + ON_FLOOR
+  return isRaised && !houseFootprints.some((ring) => isInsideRing(x, y, ring)) ? top : undefined
+}
+
 /** `index` tells plants of one group apart that would else look the same. */
 export function plantAt(
   { model, cache, remember }: GardenActionContext,
@@ -113,10 +123,13 @@ export function plantAt(
   species: PlantSpeciesId,
   [x, y]: PlanPoint,
   index: number,
-  options: { height?: number | undefined; name?: string | undefined } = {},
+  {
+    foot,
+    ...options
+  }: { height?: number | undefined; name?: string | undefined; foot?: number | undefined } = {},
 ): void {
   const ground =
-    waterLevelAt(model, x, y) ?? standingHeight(site, x, y, PLANT_SPECIES[species].tree ? 0.3 : 0.1)
+    waterLevelAt(model, x, y) ?? foot ?? standingHeight(site, x, y, PLANT_SPECIES[species].tree ? 0.3 : 0.1)
   const seed = Math.round(x * 113 + y * 71) + index
   const { id } = placePlant(model, species, vec3(x, y, ground), { ...options, seed, cache })
   remember(options.name ?? PLANT_SPECIES[species].name, id)

@@ -28,13 +28,19 @@ const HANDLERS: { readonly [Type in GardenActionType]: GardenHandler<Type> } = {
 /** What may come to stand in somebody's way. */
 const BARRING: ReadonlySet<GardenActionType> = new Set(['garden', 'pool', 'terrace', 'hedge', 'fence'])
 
+interface Named {
+  target?: string | undefined
+  near?: string | undefined
+  yard?: Yard | undefined
+}
+
 /** Each action sees what those before it built. Throws a sentence for the user when it is impossible. */
 export function runGardenAction<Type extends GardenActionType>(
   context: GardenActionContext,
   action: GardenActionOf<Type>,
 ): void {
-  const { type, target, yard }: { type: Type; target?: string | undefined; yard?: Yard | undefined } = action
-  const site = analyzeGardenSite(context.model, target === undefined ? [] : context.resolve(target))
+  const { type, near, target = near, yard }: Named & { type: Type } = action
+  const site = analyzeGardenSite(context.model, target === undefined ? [] : context.resolve(target)) // of that house
   const reached = BARRING.has(type) ? readReachedDoors(context.model, [], site.virtual ? null : site) : []
   HANDLERS[type](context, yard ? yardOf(site, yard, { isCovered: type === 'lawn' }) : site, action)
   const notes = keepDoorsOpen(context.model, reached, type === 'garden' ? site : undefined)
