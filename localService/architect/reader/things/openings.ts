@@ -2,7 +2,7 @@
 import type { ActionOf } from '../../../../shared/actions/table'
 import { SIDES, wayTo } from '../../scene/readScene'
 import { count, type Detail, goal, idle, long, ofThe, oneOf, place, size } from '../grammar/details'
-import { type Action, changing, type Thing } from '../grammar/things'
+import { type Action, changing, type Thing, type Where } from '../grammar/things'
 import { exampleOf } from '../language/names'
 import type { Table } from '../language/tables'
 import { LARGENESS } from '../words/houses'
@@ -22,7 +22,7 @@ import { ROOMS_BY_USE, type RoomUse } from '../words/rooms'
 import { EVERY } from '../words/sentence'
 import { STEPS, type Step } from '../words/sizes'
 import { COAT, coatOf } from './coats'
-import { IN_HOUSE, placesIn } from './inHouse'
+import { IN_HOUSE, type PlaceInHouse, placesIn } from './inHouse'
 
 type Opening = ActionOf<'opening'>
 
@@ -37,13 +37,17 @@ function sizesOf({ size, width, height }: { size?: [number, number]; width?: num
   return { width: across ?? width, height: up ?? height }
 }
 
-type Place = ReturnType<typeof placesIn>[number]
-
-/** Where several are there, a room tells enough for one of them. */
-const found = (place: Place, areSeveral: boolean) => ({
-  ...place,
-  ...(areSeveral ? { all: true } : place.room && { any: true }),
-})
+/** One action for each place that was named. Where several are there, a room tells enough for one of them. */
+const changedIn = (
+  places: readonly PlaceInHouse[],
+  { areSeveral }: Pick<Where, 'areSeveral'>,
+  { target, style, ...fields }: Partial<Opening>,
+): Action[] =>
+  places.map((place) => ({
+    ...{ type: 'opening', target, style, ...place },
+    ...(areSeveral ? { all: true } : place.room && { any: true }),
+    ...fields,
+  }))
 
 const GLAZED: ReadonlySet<OpeningStyle> = new Set(['bay', 'french-window']) // down to the floor anyway
 
@@ -98,15 +102,12 @@ const resized = (style: OpeningStyle) =>
       alike: ofThe(ALIKE),
       ...IN_HOUSE,
     },
-    (said, { ref }, { areSeveral }) => {
+    (said, { ref: target }, where) => {
       const { goal, by, step } = said
       const { width, height } = sizesOf(said)
-      const resize = (fields: Partial<Opening>): Action[] =>
-        placesIn(said).map((place) => ({
-          ...{ type: 'opening', target: ref, style, ...found(place, areSeveral) },
-          ...{ change: 'wider', ...fields },
-        }))
-      if (said.alike) return areSeveral ? resize({ change: 'alike' }) : null
+      const resize = (fields: Partial<Opening>) =>
+        changedIn(placesIn(said), where, { target, style, change: 'wider', ...fields })
+      if (said.alike) return where.areSeveral ? resize({ change: 'alike' }) : null
       if (said.toFloor) return resize({ toFloor: true })
       if (width ?? height) return resize({ width, height })
       const { of, change } = (step && CHANGED[step]) ?? {}
@@ -121,16 +122,13 @@ const resized = (style: OpeningStyle) =>
 const moved = (style: OpeningStyle) =>
   changing(
     { far: long('length', { isUsual: true }), to: place(...SIDES, 'middle'), ...IN_HOUSE },
-    (said, { ref }, { areSeveral, scene }) => {
+    (said, { ref: target }, where) => {
       const { far, to } = said
-      const move = (step: Pick<Opening, 'by' | 'along'> = {}): Action[] =>
-        placesIn(said).map((place) => ({
-          ...{ type: 'opening', target: ref, style, ...found(place, areSeveral) },
-          ...{ change: 'move', ...step },
-        }))
+      const move = (step: Pick<Opening, 'by' | 'along'> = {}) =>
+        changedIn(placesIn(said), where, { target, style, change: 'move', ...step })
       if (to?.relation === 'middle') return move()
       if (!far || !to) return { ask: 'howFar' }
-      const [x, y] = wayTo(to.relation, scene)
+      const [x, y] = wayTo(to.relation, where.scene)
       const along = to.relation === 'left' ? -far : to.relation === 'right' ? far : undefined
       return move({ by: [x * far, y * far], along })
     },
@@ -145,23 +143,20 @@ const replaced = (style: OpeningStyle) =>
     },
     (said, it, where) => {
       const { by, step } = said
-      const { ref } = it
-      const { areSeveral } = where
+      const { ref: target } = it
       const isGlazed = by !== undefined && GLAZED.has(by)
       const material = said.colour ?? (style === 'entrance' && isGlazed ? 'verre' : said.glass) // it stays the front door
       const part = PAINTED_AS[style] ?? 'windows'
       if (material && (!by || style === 'entrance'))
-        return placesIn(said).map((place) => ({ type: 'paint', target: ref, part, material, ...place }))
+        return placesIn(said).map((place) => ({ type: 'paint', target, part, material, ...place }))
       if (!by && step) return resized(style).act(said, it, where) // "with larger ones"
       if (!by || material || (style === 'entrance' && by !== style)) return null
       if (isGlazed) void said.toFloor
       const sizes = sizesOf(said)
       const width = said.largeness && LARGE_OR_SMALL[by]?.[said.largeness]
       if (said.largeness && !width) return null
-      return placesIn(said).map((place) => ({
-        ...{ type: 'opening', target: ref, style, ...found(place, areSeveral) },
-        ...{ change: 'replace', by, height: sizes.height, width: sizes.width ?? width },
-      }))
+      const fields = { by, height: sizes.height, width: sizes.width ?? width }
+      return changedIn(placesIn(said), where, { target, style, change: 'replace', ...fields })
     },
   )
 
@@ -214,14 +209,11 @@ const sill = changing(
     ofWindow: idle(ofThe(WINDOWS)),
     step: oneOf(STEPS),
   },
-  (said, { ref }, { areSeveral }) => {
+  (said, { ref: target }, where) => {
     const { to, height, step } = said
     const sill = to ?? (step ? undefined : height) // "raise it by 20 cm"
     if (!sill) return { ask: 'howMuch' }
-    return placesIn(said).map((place) => ({
-      ...{ type: 'opening', target: ref, style: 'window', ...found(place, areSeveral) },
-      ...{ change: 'wider', sill },
-    }))
+    return changedIn(placesIn(said), where, { target, style: 'window', change: 'wider', sill })
   },
 )
 
