@@ -109,12 +109,12 @@ export class Timber {
   }
 }
 
-/** Colours a texel as wood; `strength` fades the figure. */
-export function paintWood(p: Painting, i: number, k: number, spot: WoodSpot, species: Species, strength = 1) {
+/** Colours a texel as wood. */
+export function paintWood(p: Painting, i: number, k: number, spot: WoodSpot, species: Species) {
   const { late, pore, knot, fibre } = spot
-  const dark = clamp01(species.contrast * late + 0.9 * pore) * strength
+  const dark = clamp01(species.contrast * late + 0.9 * pore)
   const board = 1 + species.boards * bell(k, 90)
-  p.tone(i, board * (1 - dark) * (1 + 0.032 * fibre * strength) * (1 - 0.42 * knot))
+  p.tone(i, board * (1 - dark) * (1 + 0.032 * fibre) * (1 - 0.42 * knot))
   const warm = species.warmth * (late * 0.7 + 0.32 * bell(k, 91) + knot)
   p.tint(i, 1 + 0.25 * warm, 1 - 0.15 * warm, 1 - warm)
 }

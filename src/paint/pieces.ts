@@ -97,13 +97,7 @@ export interface Blade {
 }
 
 /** Lays thin blades over a surface, in place: `u` runs from 0 at the foot to 1 at the tip, `v` from -1 to 1. */
-export function layBlades(
-  surface: Pieces,
-  side: number,
-  tile: number,
-  blades: readonly Blade[],
-  first = 0,
-): void {
+export function layBlades(surface: Pieces, side: number, tile: number, blades: readonly Blade[]): void {
   const { height, id, u, v } = surface
   const mask = side - 1
   const texel = tile / side
@@ -128,7 +122,7 @@ export function layBlades(
         const h = top - 0.35 * half * (1 - Math.abs(across)) // folded along the middle
         if (h <= height[i]!) continue
         height[i] = h
-        id[i] = first + k
+        id[i] = k
         u[i] = s
         v[i] = across
       }

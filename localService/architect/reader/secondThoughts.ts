@@ -23,7 +23,7 @@ import { SECOND_THOUGHTS } from './words/secondThoughts'
 import { HARMLESS, PRONOUNS } from './words/sentence'
 import { STEPS } from './words/sizes'
 
-export interface SecondThought {
+interface SecondThought {
   undoes: boolean // the last answer comes first
   readings: readonly Reading[]
 }

@@ -11,7 +11,7 @@ import { PAINTS } from './words/materials'
 import { EVERY } from './words/sentence'
 import { LOOKS } from './words/sizes'
 
-export interface Which {
+interface Which {
   chosen: readonly Standing[] | null // null: several are as good
   side?: Side | undefined
   told: readonly Part[] // the words that tell it

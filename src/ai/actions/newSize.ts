@@ -30,7 +30,7 @@ export function changed(action: ResizeAction, measure: Measure, old: number): nu
 export const newMeasure = (action: ResizeAction, measure: Measure, old: number) =>
   changed(action, measure, old) ?? old * factorOf(action)
 
-export const factorOf = ({ factor = 1 }: ResizeAction) => factor
+const factorOf = ({ factor = 1 }: ResizeAction) => factor
 
 /** Within its limits, which the user reads where they count. */
 export function within(

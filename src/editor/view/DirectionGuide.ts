@@ -45,7 +45,7 @@ interface Guide {
 }
 
 /** The end of what is drawn, on the direction that it follows. */
-export interface Guided extends Guide {
+interface Guided extends Guide {
   point: Vec3
 }
 

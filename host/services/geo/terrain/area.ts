@@ -45,16 +45,15 @@ export function terrainArea({ parcels, center, marginM, sizeM }: TerrainRequest)
       ring: openRing(ring, (lon, lat) => toLocal(frame, lon, lat)),
     })),
   )
-  const half = clamp(numberOr(sizeM, 0) || 60, 20, 400) / 2
+  const half = clamp(numberIn(sizeM) || 60, 20, 400) / 2
   const box = boundsOf(outlines.flatMap(({ ring }) => ring))
-  const margin = box ? clamp(numberOr(marginM, 0), 0, 150) : half
+  const margin = box ? clamp(numberIn(marginM), 0, 150) : half
   return { frame, parcels: outlines, grid: gridOver(box ?? { west: 0, south: 0, east: 0, north: 0 }, margin) }
 }
 
 const clamp = (value: number, min: number, max: number) => Math.min(max, Math.max(min, value))
 
-const numberOr = (value: unknown, otherwise: number) =>
-  typeof value === 'number' && Number.isFinite(value) ? value : otherwise
+const numberIn = (value: unknown) => (typeof value === 'number' && Number.isFinite(value) ? value : 0)
 
 function boundsOf(points: readonly (readonly [number, number])[]): Bounds | null {
   if (!points.length) return null

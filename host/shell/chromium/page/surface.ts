@@ -14,7 +14,7 @@ import { pickPath } from './pathPicker'
 import { holdStrayPresses } from './strayPresses'
 import styles from './surface.css?inline'
 
-export interface SurfaceSettings extends ConnectionSettings {
+interface SurfaceSettings extends ConnectionSettings {
   platform: string
   minWidth: number
   minHeight: number

@@ -7,7 +7,7 @@ export interface Standing extends SceneObject {
 }
 
 /** "All the benches", "the left one". */
-export interface Chosen {
+interface Chosen {
   all: boolean
   side?: Side | undefined
 }

@@ -45,7 +45,7 @@ export interface Where {
 }
 
 /** What tells more of it than its details. */
-export interface Beside {
+interface Beside {
   isFirst: boolean // of its kind
   isWhole: boolean // every word was a detail
   it: readonly Standing[] // what was spoken of last

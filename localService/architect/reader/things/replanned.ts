@@ -110,7 +110,7 @@ const USES: Partial<Record<string, RoomUse>> = { shower: 'bathroom' }
 
 const isIn = <Id extends string>(table: Readonly<Record<Id, unknown>>, use: string): use is Id => use in table
 
-export const roomsOf = ({ rooms = [] }: Standing, use: RoomUse) =>
+const roomsOf = ({ rooms = [] }: Standing, use: RoomUse) =>
   rooms.filter((room) => (USES[room.use] ?? room.use) === use)
 
 const MOST_ROOMS = { bedrooms: 8, bathrooms: 4 }

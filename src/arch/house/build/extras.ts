@@ -52,7 +52,7 @@ export function buildExtras(model: Model, houseId: string, program: HouseProgram
 }
 
 /** Just below the floor of the house, both above its base. */
-export const terraceHeight = (floor: number) => round4(Math.max(0.05, floor - 0.03))
+const terraceHeight = (floor: number) => round4(Math.max(0.05, floor - 0.03))
 
 function buildLawn(model: Model, groupId: string, built: PlanRect, basin: PlanRect | null): void {
   const rect = insetRect(built, -LAWN_MARGIN).map((value) => snapToGrid(value)) as PlanRect
