@@ -14,6 +14,7 @@ test('where a wall falls away before the landing, the path begins beside it', ()
   const site = {
     parcel: rectPolygon([-10, -10, 10, 6]),
     hard: [house, landing],
+    houseFootprints: [house],
     entrance: { point: [0, 0], outward: [0, 1], width: 1, foot: [0, 1.2] },
     garage: null,
     zAt: (_, y) => (y > 1.3 ? -2 : 0),
@@ -31,6 +32,7 @@ test('where a wall ends the front yard, the path reaches the drive beside its ra
   const site = {
     parcel: rectPolygon([-12, -10, 10, 2.6]),
     hard: [HOUSE, ramp, rectPolygon([-0.9, 0, 0.9, 1.2])],
+    houseFootprints: [HOUSE],
     entrance: { point: [0, 0], outward: [0, 1], width: 1, foot: [0, 1.2] },
     garage: GARAGE,
     zAt: (x, y) => (x > -5 && y > 2.3 ? 2 : 0),
@@ -47,7 +49,13 @@ test('a drive beside a slanting boundary keeps off the neighbour’s land, all o
     [-6.5, 20],
     [-10, 0],
   ]
-  const site = { parcel, hard: [HOUSE], garage: GARAGE, zAt: null } as unknown as GardenSite
+  const site = {
+    parcel,
+    hard: [HOUSE],
+    houseFootprints: [HOUSE],
+    garage: GARAGE,
+    zAt: null,
+  } as unknown as GardenSite
   const { points, width } = wayToGarage(site)!
   const sides = polylineBand(points, width)
   expect(sides.filter(([x, y]) => y < 18 && !isInsideRing(x, y, parcel))).toEqual([])
@@ -57,7 +65,13 @@ test('a drive beside a slanting boundary keeps off the neighbour’s land, all o
 
 test('a ramp that ends where the plot does leads a car out', () => {
   const parcel = rectPolygon([-12, -10, 10, 2])
-  const site = { parcel, hard: [HOUSE], garage: GARAGE, zAt: () => 0 } as unknown as GardenSite
+  const site = {
+    parcel,
+    hard: [HOUSE],
+    houseFootprints: [HOUSE],
+    garage: GARAGE,
+    zAt: () => 0,
+  } as unknown as GardenSite
   expect(wayToGarage(site)!.points[1]![1]).toBeCloseTo(2)
   const pool = rectPolygon([-9, 8, -3, 12])
   const behindPool = { ...site, parcel: rectPolygon([-12, -10, 10, 20]), hard: [HOUSE, pool] }
@@ -85,7 +99,15 @@ test('from a garage beside the mouth of a lane, the drive turns into it, and not
 test('no drive begins on top of the wall that a ramp ends at', () => {
   const parcel = rectPolygon([-12, -10, 10, 20])
   const zAt = (_x: number, y: number) => (y > 1.5 ? 2 : 0)
-  expect(wayToGarage({ parcel, hard: [HOUSE], garage: GARAGE, zAt } as unknown as GardenSite)).toBeNull()
+  expect(
+    wayToGarage({
+      parcel,
+      hard: [HOUSE],
+      houseFootprints: [HOUSE],
+      garage: GARAGE,
+      zAt,
+    } as unknown as GardenSite),
+  ).toBeNull()
 })
 
 test('a path keeps off a bank that falls away to one side', () => {

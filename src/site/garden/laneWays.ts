@@ -42,7 +42,8 @@ export function findWayToStreet(
   const [mouth, ...down] = lane.middle
   const isAtMouth = lengthXy(subXy(way.at(-1)!, mouth!)) < width
   const toMouth = isAtMouth ? across : [...across, mouth!]
-  return [foot!, ...straightened(site, toMouth, width, mostRise), ...down]
+  const isOpen = isLevelWay(site, [way.at(-1)!, mouth!, ...down], mostRise) // no wall closes the lane
+  return isOpen ? [foot!, ...straightened(site, toMouth, width, mostRise), ...down] : null
 }
 
 /** With bends that a car can take, down a lane or round the house. Null where none gets in. */
@@ -78,9 +79,16 @@ const turnsBack = (way: PlanPoint[]) =>
 /** Without the corners that one can leave out. */
 function straightened(site: GardenSite, way: PlanPoint[], width: number, mostRise: number): PlanPoint[] {
   const [start, ...others] = way
+  const isLevel = ([from, to]: [PlanPoint, PlanPoint]) => {
+    const dir = normalizeXy(subXy(to, from))
+    const sides = [0, width / 2, -width / 2] // one of them may pass over the corner of a wall
+    return sides.every((aside) => {
+      const lane = [from, to].map((p) => pointAhead(p, dir, 0, aside))
+      return isLevelWay(site, lane, mostRise)
+    })
+  }
   const last = others.findLastIndex((end, k) => {
-    const isFree = isClear(site, [start!, end], width) && isLevelWay(site, [start!, end], mostRise)
-    return k === 0 || isFree
+    return k === 0 || (isClear(site, [start!, end], width) && isLevel([start!, end]))
   })
   return last < 0 ? way : [start!, ...straightened(site, others.slice(last), width, mostRise)]
 }

@@ -72,7 +72,9 @@ export function findWayOut(
     return Math.floor(Math.max(0, isClosed ? toDrive : Math.min(toDrive, distanceToStreet(site, p))) / STEP)
   })
   // the drive covers the end of its ramp, and people step onto it there
-  const ramps = site.hard.filter((ring) => drive !== null && planPolygonsOverlap(ring, drive))
+  const isRamp = (ring: PlanRing) =>
+    drive !== null && planPolygonsOverlap(ring, drive) && !site.houseFootprints.includes(ring)
+  const ramps = site.hard.filter(isRamp)
   const others = site.hard.filter((ring) => !ramps.includes(ring))
   const isFree = rememberingPoints(
     ([x, y]) =>

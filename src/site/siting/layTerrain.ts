@@ -100,13 +100,14 @@ export function layTerrain(model: Model, result: TerrainResult, surface?: Surfac
   const ways = [...houses.values()].flatMap(({ paths }) => [...paths.keys()])
   const isElsewhere = hasNewEdge(model, edge)
   if (isElsewhere) leaveOldEdge(model, edge, ways)
-  const { lost } = makeWayForAll(model, houses)
+  const { lost, locked } = makeWayForAll(model, houses)
   if (isElsewhere) lost.push(...layEdge(model, edge))
   for (const id of undug.filter((pool) => model.hasInstance(pool)))
     advice.push(...[moveWithGround(model, id, model.instance(id).transform) ?? []].flat()) // another may have made room
   const beyond = gardenBeyondPlot(model)
   const names = lost.filter((name) => beyond.every((instance) => instance.name !== name))
   if (names.length > 0) advice.push(tAiSite('beyondPlot', { names: listNames(names) }))
+  if (locked.length > 0) advice.push(tAiSite('lockedInWay', { names: listNames(locked) }))
   redrapeGarden(model, [[...EVERYWHERE]])
   openLawns(model)
   for (const { id, storey, above } of objects) {

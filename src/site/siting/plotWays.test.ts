@@ -24,6 +24,9 @@ test.each([
   { seed: 8006, name: 'no path leaves the plot at a corner, half over a wall' },
   { seed: 15030, name: 'stepping stones lead down a low bank' },
   { seed: 15138, name: 'no path turns beyond the plot' },
+  { seed: 284, name: 'no path to a lane runs through a house' },
+  { seed: 279, name: 'no path leads over a wall into a lane' },
+  { seed: 59, name: 'no path to a lane passes over the corner of a wall' },
   { seed: 18146, name: 'no path ends below the side of a ramp' },
 ])('plot $seed: $name', ({ seed }) => {
   expect(faultsOn(seed)).toEqual([])
