@@ -4,6 +4,7 @@
  * stand where they were built.
  */
 import { type Mat4, multiplyMat4, transformNormal, transformPoint } from '../../geometry/mat4'
+import { planSegmentsCross } from '../../geometry/plan/planPolygons'
 import { polygonNormal } from '../../geometry/polygon'
 import { SAME_PLACE } from '../../geometry/tolerances'
 import { addVec3, dotVec3, midpointVec3, scaleVec3, subVec3, type Vec3 } from '../../geometry/vec3'
@@ -127,7 +128,11 @@ function slide(faces: readonly FacadeFace[], side: PushedSide): boolean {
   const isSound = [...around].every((id) => {
     const { outer, normal } = mesh.face(id)
     const moved = outer.map((corner) => places.get(corner) ?? mesh.pos(corner))
-    return dotVec3(polygonNormal(moved), normal) > SAME_WAY
+    const turned = dotVec3(polygonNormal(moved), normal)
+    if (Math.abs(normal.z) > SAME_WAY) return turned > SAME_WAY && !crossesItself(moved)
+    // a step in the façade that is shorter than the way looks back then
+    const isStep = Math.abs(dotVec3(normal, out)) < SAME_PLACE
+    return (isStep ? Math.abs(turned) : turned) > SAME_WAY
   })
   if (!isSound) return false
   for (const [id, place] of places) mesh.setVertex(id, place)
@@ -137,6 +142,18 @@ function slide(faces: readonly FacadeFace[], side: PushedSide): boolean {
 
 /** Short edges are rounded, and turn a little when they grow. */
 const SAME_WAY = 0.999
+
+/** Seen from above. */
+const crossesItself = (loop: readonly Vec3[]) => {
+  const sides = loop.map(({ x, y }, i) => {
+    const next = loop[(i + 1) % loop.length]!
+    return [
+      [x, y],
+      [next.x, next.y],
+    ] as const
+  })
+  return sides.some(([a, b], i) => sides.slice(i + 1).some(([c, d]) => planSegmentsCross(a, b, c, d)))
+}
 
 /** An edge along which the façade goes on in another part is not drawn. */
 function markSeams(faces: readonly FacadeFace[], isMoved: (face: FacadeFace) => boolean, by: number): void {

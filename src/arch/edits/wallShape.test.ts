@@ -4,7 +4,7 @@ import { type Vec3, vec3 } from '../../geometry/vec3'
 import { Model, ROOT_ID } from '../../model/document/model'
 import { definitionTypeOf } from '../../model/document/partMeta'
 import { definitionBounds } from '../../model/document/queries'
-import { isPointOnFace } from '../../model/faces/queries'
+import { isPointOnFace, loopPositions, pointsBounds } from '../../model/faces/queries'
 import { createRoof } from '../../model/primitives/roof'
 import { createWall } from '../../model/primitives/solids'
 import { checkSolid } from '../../model/solids/checkSolid'
@@ -82,49 +82,90 @@ test('shutters and sills stay before a façade that is insulated from outside', 
 })
 
 test.each([
-  ['one after the other', 'sud est nord ouest', 0.12],
-  ['those with gables last', 'nord sud ouest est', 0.12],
-  ['those with gables first, inwards', 'est ouest sud nord', -0.05],
-  ['one alone', 'est', 0.12],
-])('façades that are pushed meet at their corners, and the gable comes along: %s', (_, order, by) => {
+  ['one after the other', 'sud est nord ouest', 0.12, 'gable'],
+  ['those with gables last', 'nord sud ouest est', 0.12, 'gable'],
+  ['those with gables first, inwards', 'est ouest sud nord', -0.05, 'gable'],
+  ['one alone', 'est', 0.12, 'gable'],
+  ['below a parapet', 'sud est nord ouest', 0.12, 'flat'],
+] as const)(
+  'façades that are pushed meet at their corners, with what stands on them: %s',
+  (_, order, by, roof) => {
+    const model = new Model()
+    const look = roof === 'flat' ? 'contemporaine' : 'traditionnelle'
+    const area = roof === 'flat' ? 140 : 80
+    const program = planHouse({ area, levels: 1, roof, look, shape: 'rectangle', garage: false })
+    const house = buildHouseModel(model, ROOT_ID, program)
+    const walls = collectModelWalls(model, house.definitionId).filter(({ name }) => name.startsWith('Mur'))
+    const above = [...model.definitions.keys()]
+      .filter((id) => /^(?:roof|parapet)$/.test(definitionTypeOf(model, id) ?? ''))
+      .map((defId) => ({ defId, m: IDENTITY_MAT4 }))
+    const reaches = () =>
+      [...walls, ...above].map(({ defId, m }) => {
+        const { min, max } = definitionBounds(model, defId, m, () => true)!
+        return { sud: -min.y, est: max.x, nord: max.y, ouest: -min.x }
+      })
+    const bodies = () =>
+      Array.from(model.definitions.values(), ({ mesh }) => {
+        const { faults, volume } = checkSolid(mesh)
+        const drawn = [...mesh.edges.values()].filter(({ soft }) => !soft).length
+        return [...faults, volume.toFixed(6), drawn]
+      })
+    const push = (way: number) => {
+      for (const side of order.split(' ')) {
+        const { id, defId } = walls.find(({ name }) => name === `Mur ${side}`)!
+        const [face] = wallFrontFaces(model.def(defId).mesh)
+        model.transact('push', () => pushWallFace(model, [id], face!.id, way))
+      }
+    }
+    const [built, whole] = [reaches(), bodies()]
+    const sides = ['sud', 'est', 'nord', 'ouest'] as const
+    const outline = Object.fromEntries(
+      sides.map((side) => [side, built.find((_, i) => walls[i]?.name === `Mur ${side}`)![side]]),
+    )
+    push(by)
+    for (const [i, now] of reaches().entries()) {
+      for (const side of sides) {
+        const isFlush = Math.abs(built[i]![side] - outline[side]!) < 0.03 // a coping stands out a little
+        expect(now[side] - built[i]![side]).toBeCloseTo(isFlush && order.includes(side) ? by : 0)
+      }
+    }
+    expect(bodies().map((body) => body.length)).toEqual(whole.map((body) => body.length)) // closed as before
+    push(-by)
+    expect(bodies()).toEqual(whole)
+  },
+)
+
+test('a parapet that springs back by a few centimetres still stands on the façade that is pushed beyond the step', () => {
   const model = new Model()
-  const brief = { area: 80, levels: 1, roof: 'gable', shape: 'rectangle' } as const
-  const house = buildHouseModel(model, ROOT_ID, planHouse(brief))
-  const walls = collectModelWalls(model, house.definitionId).filter(({ name }) => name.startsWith('Mur'))
-  const roof = [...model.definitions.values()].find(({ id }) => definitionTypeOf(model, id) === 'roof')!
-  const reaches = () =>
-    [...walls, { defId: roof.id, m: IDENTITY_MAT4 }].map(({ defId, m }) => {
-      const { min, max } = definitionBounds(model, defId, m, () => true)!
-      return { sud: -min.y, est: max.x, nord: max.y, ouest: -min.x }
-    })
-  const bodies = () =>
-    Array.from(model.definitions.values(), ({ mesh }) => {
-      const { faults, volume } = checkSolid(mesh)
-      const drawn = [...mesh.edges.values()].filter(({ soft }) => !soft).length
-      return [...faults, volume.toFixed(6), drawn]
-    })
-  const push = (way: number) => {
-    for (const side of order.split(' ')) {
-      const { id, defId } = walls.find(({ name }) => name === `Mur ${side}`)!
-      const [face] = wallFrontFaces(model.def(defId).mesh)
-      model.transact('push', () => pushWallFace(model, [id], face!.id, way))
-    }
-  }
-  const [built, whole] = [reaches(), bodies()]
-  const sides = ['sud', 'est', 'nord', 'ouest'] as const
-  const outline = Object.fromEntries(
-    sides.map((side) => [side, built.find((_, i) => walls[i]?.name === `Mur ${side}`)![side]]),
+  const program = planHouse({ area: 140, levels: 1, roof: 'flat', look: 'contemporaine', shape: 'L' })
+  const { definitionId } = buildHouseModel(model, ROOT_ID, program)
+  const walls = collectModelWalls(model, definitionId).filter(({ name }) => name.startsWith('Mur'))
+  const parapets = [...model.definitions.values()].filter(
+    ({ id }) => definitionTypeOf(model, id) === 'parapet',
   )
-  push(by)
-  for (const [i, now] of reaches().entries()) {
-    for (const side of sides) {
-      const isFlush = Math.abs(built[i]![side] - outline[side]!) < 1e-6
-      expect(now[side] - built[i]![side]).toBeCloseTo(isFlush && order.includes(side) ? by : 0)
-    }
+  /** Metres of parapet in the plane of each façade. */
+  const above = () =>
+    walls.map(({ defId, m, length }) => {
+      const front = model.def(defId).mesh.pos(wallFrontFaces(model.def(defId).mesh)[0]!.outer[0]!).y
+      const places = parapets.flatMap(({ mesh }) =>
+        [...mesh.faces.values()].map(
+          ({ outer }) =>
+            pointsBounds(loopPositions(mesh, outer).map((p) => transformPoint(invertMat4(m)!, p)))!,
+        ),
+      )
+      const flush = places.filter(({ min, max }) => Math.abs(min.y - front) + Math.abs(max.y - front) < 1e-3)
+      return flush.reduce(
+        (sum, { min, max }) => sum + Math.max(0, Math.min(max.x, length) - Math.max(min.x, 0)),
+        0,
+      )
+    })
+  const built = above()
+  for (const { id, defId } of walls) {
+    const [face] = wallFrontFaces(model.def(defId).mesh)
+    model.transact('push', () => pushWallFace(model, [id], face!.id, 0.12))
   }
-  expect(bodies().map((body) => body.length)).toEqual(whole.map((body) => body.length)) // closed as before
-  push(-by)
-  expect(bodies()).toEqual(whole)
+  for (const [i, length] of above().entries()) expect(length).toBeGreaterThan(built[i]! - 0.25)
+  for (const { mesh } of parapets) expect(checkSolid(mesh).faults).toEqual([])
 })
 
 test.each([-0.05, 0.1])(
