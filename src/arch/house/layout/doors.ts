@@ -250,14 +250,14 @@ function joinRooms(
   const { rooms, height } = work.plan
   const source = rooms[from]!
   const target = rooms[to]!
-  const isPassage = role === 'passage'
+  const isPassage = role === 'passage' || work.plan.walls[piece.wall]!.guard === true // too low for a door
   const wished = isPassage
     ? passageWidth(source.usage, target.usage)
     : doorWidthFor(source.usage, target.usage)
   const width = Math.min(wished, lengthOf(interval))
   const opening = addOpening(work, {
     kind: isPassage ? 'hole' : 'door',
-    role,
+    role: isPassage ? 'passage' : 'door',
     wall: piece.wall,
     center: isPassage ? (interval[0] + interval[1]) / 2 : doorCentre(interval, width, source, piece.axis),
     width,

@@ -223,6 +223,21 @@ test.each<{ name: string; rooms: Room[] }>([
   expect(between(level, 'Séjour', 'Couloir')).toHaveLength(1)
 })
 
+test('where one comes up beside a rail, one walks through a gap in it: it is too low for a door', () => {
+  const stairs: Room = ['Escalier', 'stairs', [2.5, 0, 5, 3.5]]
+  const { levels } = layout(
+    [
+      [stairs, ['Séjour', 'living', [0, 0, 2.5, 5]], ['Entrée', 'entry', [2.5, 3.5, 6, 5]]],
+      [stairs, ['Palier', 'corridor', [0, 0, 2.5, 3.5]], ['Chambre', 'bedroom', [0, 3.5, 6, 6]]],
+    ],
+    { wallThickness: 0.33 },
+  )
+  const [, upper] = levels
+  expect(
+    between(upper!, 'Escalier', 'Palier').map(({ wall, role }) => [upper!.walls[wall]!.guard, role]),
+  ).toEqual([[true, 'passage']])
+})
+
 describe('windows', () => {
   const design = { look: 'pavillon', glazing: 'standard' }
   const narrowBedroom: Room[] = [

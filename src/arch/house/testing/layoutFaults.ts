@@ -77,6 +77,7 @@ function openingFaults({ name, openings, rooms, walls }: LevelPlan): string[] {
   for (const [index, opening] of openings.entries()) {
     const wall = walls[opening.wall]!
     const label = `${name}: ${opening.role} in ${wall.name}`
+    if (wall.guard && opening.kind === 'door') faults.push(`${label}, which is too low for it`)
     const [a, b] = spanOf(opening)
     const [lo, hi] = wall.slant ? [wall.slant.from, wall.slant.to] : [wall.s0, wall.s1]
     if (a < lo - SAME_PLACE || b > hi + SAME_PLACE) faults.push(`${label} reaches past the wall's end`)
