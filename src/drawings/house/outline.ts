@@ -17,7 +17,7 @@ import type { PlanHouse } from '../records'
 /** For the views from above: with walls as thick, and rooms and an outline as large, as they stand. */
 export const asMeasured = (house: PlanHouse): PlanHouse => ({
   ...house,
-  layout: measuredLayout(house.layout, house.pushed),
+  layout: measuredLayout(house.layout, house.pushed, house.removed),
 })
 
 /** The walls that nobody deleted or moved by hand. */

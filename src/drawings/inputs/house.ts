@@ -80,7 +80,9 @@ function withHandEdits(
         .filter(({ part }) => part && countShuttered(model, part.id) > 0)
         .map(({ level, wall }) => layout.levels[level.index]!.walls[wall.index]!),
     )
-    const planned = walls.flatMap(({ part, isInPlace }) => (part && isInPlace ? [part.id] : []))
+    const planned = walls.flatMap(({ part, isInPlace, isShifted }) =>
+      part && (isInPlace || isShifted) ? [part.id] : [],
+    )
     const drawn = readDrawnWalls(model, definitionId, new Set(planned))
     return { layout, reserved, removed, pushed: pushedFaces(model, layout, walls), drawn, shuttered, edits }
   } catch {

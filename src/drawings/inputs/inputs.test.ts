@@ -3,6 +3,7 @@ import type { TerrainResult } from '../../../shared/geo'
 import { pushWallFace } from '../../arch/edits/pushWallFace'
 import { buildHouseModel } from '../../arch/house/build/buildHouseModel'
 import { planHouse } from '../../arch/house/planner/planHouse'
+import { normalizeHouseProgram } from '../../arch/house/program/normalizeHouseProgram'
 import type { Interval, LevelPlan, PlanWall } from '../../arch/house/records'
 import { withCornerCuts } from '../../arch/house/testing/briefs'
 import { takeOffQuantities } from '../../arch/quantities/takeOff'
@@ -102,6 +103,35 @@ test('a partition that was drawn, copied or moved is on the plan of its house, w
   })
   const start = transformPoint(partition.m, vec3(0, partition.thickness / 2)).x
   expect(drawn()).toEqual([1, start + 0.3, start + 0.6].map(round3).sort())
+})
+
+test.each([
+  { what: 'moved by 60 cm', by: 0.6, changes: [-2.76, 2.76] },
+  { what: 'deleted', by: null, changes: [0.46] },
+])('rooms are as large as one sees them, on paper and in the bill: a partition $what', ({ by, changes }) => {
+  const model = new Model()
+  const rooms = [
+    { name: 'Séjour', usage: 'living', rect: [0, 0, 6, 5] },
+    { name: 'Chambre', usage: 'bedroom', rect: [6, 0, 10, 5] },
+  ]
+  const program = normalizeHouseProgram({ levels: [{ rooms }] })
+  const { definitionId } = buildHouseModel(model, ROOT_ID, program)
+  const { id, m } = collectModelWalls(model, definitionId).find(({ name }) => name.startsWith('Cloison'))!
+  const measure = () => {
+    const [level] = asMeasured(collectPlanInputs(model).houses[0]!).layout.levels
+    const areas = level!.rooms.map(({ area }) => area)
+    expect(takeOffQuantities(model).rooms.map(({ area }) => area)).toEqual(areas)
+    return areas
+  }
+  const built = measure()
+  model.transact('', () => {
+    if (by === null) model.removeInstance(id)
+    else model.updateInstance(id, { transform: multiplyMat4(m, translationXYZ(0, by)) })
+  })
+  const found = measure().map((area, i) => area - built[i]!)
+  expect(found.filter((change) => Math.abs(change) > 0.001).sort((a, b) => a - b)).toEqual(
+    changes.map((change) => expect.closeTo(change, 3)),
+  )
 })
 
 function findPlumbing(model: Model, houseDef: string) {

@@ -54,7 +54,8 @@ export function measureHouse(model: Model, house: Definition): HouseQuantities {
     const layout = layoutHouse(program)
     const walls = compareWalls(model, house.id, layout)
     const standing = standingHouse(layout, walls)
-    const measured = measuredLayout(standing.layout, pushedFaces(model, standing.layout, walls))
+    const pushed = pushedFaces(model, standing.layout, walls)
+    const measured = measuredLayout(standing.layout, pushed, standing.removed)
     for (const level of measured.levels) {
       const voids = stairVoids(level)
       for (const { index, name, usage, area } of level.rooms) {

@@ -24,19 +24,28 @@ import { besideFace, type PushedEdge, type PushedFace, pushedBand } from './push
 /** Levels are measured, and drawn from above, this high over their finished floor. */
 export const PLAN_CUT_HEIGHT = 1.1
 
-/** The walls and rooms that nobody pushed stay the records that they were. */
-export function measuredLayout(layout: HouseLayout, pushed: readonly PushedFace[]): HouseLayout {
+/** The walls and rooms that nobody pushed stay the records that they were, and so do walls that are gone. */
+export function measuredLayout(
+  layout: HouseLayout,
+  pushed: readonly PushedFace[],
+  gone: ReadonlySet<PlanWall>,
+): HouseLayout {
   const levels = layout.levels.map((level) => {
     const height = level.z + PLAN_CUT_HEIGHT
     const cut = pushed.filter(({ wall, z0, z1 }) => level.walls.includes(wall) && z0 < height && z1 > height)
-    return cut.length > 0 ? measureLevel(level, cut) : level
+    return cut.length > 0 ? measureLevel(level, cut, gone) : level
   })
   return { ...layout, levels }
 }
 
-function measureLevel(level: LevelPlan, pushed: readonly PushedFace[]): LevelPlan {
+function measureLevel(
+  level: LevelPlan,
+  pushed: readonly PushedFace[],
+  gone: ReadonlySet<PlanWall>,
+): LevelPlan {
   const [walls, openings] = [[...level.walls], [...level.openings]]
   for (const wall of new Set(pushed.map((face) => face.wall))) {
+    if (gone.has(wall)) continue
     const own = pushed.filter((face) => face.wall === wall)
     const pieces = wall.slant ? [thickSlant(wall, wall.slant, own)] : stretchesOf(wall, level, own)
     for (const [i, piece] of pieces.entries()) {
@@ -46,7 +55,8 @@ function measureLevel(level: LevelPlan, pushed: readonly PushedFace[]): LevelPla
     }
   }
   const loops = level.loops.map((loop) => pushEdges(loop, pushed))
-  const joined = walls.map((wall) => (wall.slant ? wall : endAtPushed(wall, pushed)))
+  const sides = pushed.filter(({ isAlone }) => !isAlone)
+  const joined = walls.map((wall) => (wall.slant || gone.has(wall) ? wall : endAtPushed(wall, sides)))
   const rooms = level.rooms.map((room) => pushRoom(room, pushed))
   return { ...level, walls: joined, openings, rooms, loops, bbox: pointsBoundsXy(loops.flat()) }
 }
@@ -131,7 +141,8 @@ export function pushEdges(ring: PlanPoint[], pushed: readonly PushedEdge[]): Pla
 
 function pushRoom(room: PlanRoom, pushed: readonly PushedFace[]): PlanRoom {
   let { floor, bevel } = room
-  for (const face of pushed) {
+  // a wall that moved takes from one room what it leaves to the other
+  for (const face of pushed.toSorted((a, b) => b.by - a.by)) {
     const isSlanted = face.wall.slant !== undefined
     const band = pointsBoundsXy(pushedBand(face))
     if (face.by > 0 && !isSlanted) {

@@ -16,8 +16,8 @@ import {
 import { SAME_PLACE } from '../../../geometry/tolerances'
 import type { Model } from '../../../model/document/model'
 import { definitionTypeOf } from '../../../model/document/partMeta'
-import { framePoint, wallFrame } from '../../house/build/wallFrame'
-import type { HouseLayout, Interval, PlanWall } from '../../house/records'
+import { framePoint, type WallFrame, wallFrame } from '../../house/build/wallFrame'
+import type { HouseLayout, Interval, LevelPlan, PlanWall } from '../../house/records'
 import type { SpacePoint } from '../../roof/planMath'
 import { wallFrontFaces } from '../../walls/wallQueries'
 import type { ModelWall } from './modelWalls'
@@ -39,21 +39,23 @@ export interface PushedFace extends PushedEdge {
   z1: number
   rings: SpacePoint[][] // its outline, then its openings
   isWhole: boolean // the side has no other part
+  isAlone: boolean // moved with its whole wall, or gone with it: what ended there stayed behind
 }
 
-/** Of walls that stand in their place. */
+/** Of walls that stand in their place or beside it, and of partitions that were deleted: their place is floor now. */
 export function pushedFaces(
   model: Model,
   { levels }: HouseLayout,
   walls: readonly StandingWall[],
 ): PushedFace[] {
-  const faces = walls.flatMap(({ level: { index }, wall: { index: at }, part, isInPlace }) => {
+  const faces = walls.flatMap(({ level: { index }, wall: { index: at }, part, isInPlace, isShifted }) => {
     const level = levels[index]!
     const wall = level.walls[at]!
     const frame = wallFrame(wall, level)
     const isAsBuilt = part && dotXy([part.m[0], part.m[1]], frame.d) > 0.99 // neither turned nor mirrored
-    if (!isAsBuilt || !isInPlace) return []
-    const sides = sidesOf(model, part)
+    const isGone = !part && wall.kind !== 'exterior' && !wall.slant
+    if (!isGone && !(isAsBuilt && (isInPlace || isShifted))) return []
+    const sides = part ? sidesOf(model, part) : [backAsFront(frame, wall, level)]
     const fronts = sides.flatMap(({ isFront, rings }) => (isFront ? rings[0]! : []))
     return sides.flatMap(({ isFront, isWhole, rings }): PushedFace[] => {
       const sideAt = (position: number) =>
@@ -84,11 +86,25 @@ export function pushedFaces(
       const [x, y] = rings[0]![0]!
       const by = dotXy(subXy([x, y], p), out)
       if (Math.abs(by) < SAME_PLACE || span[1] - span[0] < SAME_PLACE) return []
-      return [{ wall, line, out, by, span, front: span, z0, z1, rings, isWhole }]
+      return [{ wall, line, out, by, span, front: span, z0, z1, rings, isWhole, isAlone: !isInPlace }]
     })
   })
   return faces.map((face) => ({ ...face, front: frontOf(face, faces) }))
 }
+
+/** Of a wall that is gone: its front went back to its other side. */
+function backAsFront(frame: WallFrame, { thickness }: PlanWall, { z, height }: LevelPlan): WallSide {
+  const [a, b] = [framePoint(frame, 0, thickness), framePoint(frame, frame.length, thickness)]
+  const ring: SpacePoint[] = [
+    [...a, z],
+    [...b, z],
+    [...b, z + height],
+    [...a, z + height],
+  ]
+  return { isFront: true, isWhole: true, rings: [ring] }
+}
+
+type WallSide = Pick<PushedFace, 'rings' | 'isWhole'> & { isFront: boolean }
 
 function frontOf(face: PushedFace, faces: readonly PushedFace[]): Interval {
   const { line, by, span, z0, z1 } = face
@@ -108,10 +124,7 @@ function frontOf(face: PushedFace, faces: readonly PushedFace[]): Interval {
 }
 
 /** The faces in front, and those behind: of the lining where there is one. In the frame of the house. */
-function sidesOf(
-  model: Model,
-  { defId, m }: ModelWall,
-): (Pick<PushedFace, 'rings' | 'isWhole'> & { isFront: boolean })[] {
+function sidesOf(model: Model, { defId, m }: ModelWall): WallSide[] {
   const { mesh, instances } = model.def(defId)
   const front = wallFrontFaces(mesh)
   const lining = [...instances.values()].find(

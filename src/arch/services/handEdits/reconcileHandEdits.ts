@@ -29,7 +29,8 @@ export function reconcileHandEdits(model: Model, houseDef: string, given: HouseL
   for (const standing of walls) {
     const { level, wall } = standing
     const names = { level: localizeName(level.name), wall: localizeName(wall.name) }
-    if (isRenamed(standing)) removed.add(layout.levels[level.index]!.walls[wall.index]!)
+    if (!standing.isInPlace || isRenamed(standing))
+      removed.add(layout.levels[level.index]!.walls[wall.index]!)
     for (const change of changesOf(standing)) {
       result.edits.push({ wall: wall.name, level: level.index, change })
       result.warnings.push(tArchHouse(WARNINGS[change], names))

@@ -20,7 +20,7 @@ import { compareWalls, type OpeningChange, type StandingWall } from './standingW
 
 export interface StandingHouse {
   layout: HouseLayout
-  removed: Set<PlanWall> // walls of `layout` that were deleted or moved
+  removed: Set<PlanWall> // walls of `layout` that were deleted or moved elsewhere
   deleted: Set<PlanWall>
 }
 
@@ -67,7 +67,7 @@ export function standingHouse(
   for (const { walls } of layout.levels) {
     for (const wall of walls) if (deleted.has(wall)) joinAcross(wall, walls)
   }
-  return { layout, removed: wallsWhere(({ isInPlace }) => !isInPlace), deleted }
+  return { layout, removed: wallsWhere(({ isInPlace, isShifted }) => !isInPlace && !isShifted), deleted }
 }
 
 /** Walls that met a deleted one from both sides are one wall now: the first goes on to the next. */

@@ -4,7 +4,7 @@
  */
 
 import { round4 } from '../../../geometry/plan/planGrid'
-import { insetRect, intersectRects, type PlanRect } from '../../../geometry/plan/rects'
+import { insetRect, intersectRects, type PlanRect, rectsBounds } from '../../../geometry/plan/rects'
 import { SAME_PLACE } from '../../../geometry/tolerances'
 import { vec3 } from '../../../geometry/vec3'
 import type { Model } from '../../../model/document/model'
@@ -24,6 +24,7 @@ export interface StandingWall {
   wall: PlanWall // as generated
   part: ModelWall | null // null for one that was deleted
   isInPlace: boolean // false for one that was deleted or moved
+  isShifted: boolean // a partition that was moved a little across its line: it parts the same rooms
   changes: OpeningChange[]
 }
 
@@ -57,13 +58,31 @@ export function compareWalls(model: Model, houseDef: string, { levels }: HouseLa
   )
   return walls.map(({ level, wall }, i): StandingWall => {
     const part = inPlace[i] ?? take(level, wall, ({ name }) => name === wall.name) ?? null
-    return { level, wall, part, isInPlace: !!inPlace[i], changes: changesOf(model, level, wall, part) }
+    const isShifted = !inPlace[i] && part !== null && isBesideItsPlace(part, level, wall)
+    const changes = changesOf(model, level, wall, part)
+    return { level, wall, part, isInPlace: !!inPlace[i], isShifted, changes }
   })
 }
 
+/** Without having passed another wall. */
+function isBesideItsPlace(part: ModelWall, level: LevelPlan, { axis, rect, kind, slant }: PlanWall): boolean {
+  const now = wallPlanRect(part)
+  const swept = rectsBounds([rect, now])!
+  const ends = axis === 'x' ? [0, 2] : [1, 3]
+  return (
+    kind !== 'exterior' &&
+    !slant &&
+    liftOf(part, level) <= WALL_EDIT_TOLERANCE &&
+    ends.every((i) => Math.abs(now[i]! - rect[i]!) <= WALL_EDIT_TOLERANCE) &&
+    !level.walls.some((one) => one.rect !== rect && one.axis === axis && intersectRects(one.rect, swept))
+  )
+}
+
+const liftOf = ({ m }: ModelWall, { z }: LevelPlan) => Math.abs(z - m[14] - FLOOR_FINISH_DEPTH)
+
 /** How far the part stands from where the wall was built. */
 function deviationOf(part: ModelWall, level: LevelPlan, { slant, rect }: PlanWall): number {
-  const lifted = Math.abs(level.z - part.m[14] - FLOOR_FINISH_DEPTH)
+  const lifted = liftOf(part, level)
   if (!slant) return Math.max(lifted, ...wallPlanRect(part).map((edge, i) => Math.abs(edge - rect[i]!)))
   const { a, d, from, to } = slant
   const [ux, uy, , , , , , , , , , , x, y] = part.m
