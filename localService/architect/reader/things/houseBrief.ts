@@ -116,7 +116,8 @@ const stands: Detail<Standing> = {
 }
 
 type Standing = NonNullable<ActionOf<'house'>['stands']> & { edge?: number } // of a side that is said beside it
-const sized = { largeness: oneOf(LARGENESS), step: ofThe(LARGER), area }
+const step = ofThe(LARGER)
+const sized = { largeness: oneOf(LARGENESS), step, area }
 const usual = idle(within({ dining, entry, wc, stairs }, unsized))
 
 /** Where the living room, its windows, the terrace and the pool are anyway. */
@@ -129,7 +130,7 @@ const LARGEST_GARAGE = 45 // in "95 m², garage" they are those of the house
 const people = within(PEOPLE, { count, whom: forSoMany })
 
 /** "3 bedrooms upstairs and a guest room downstairs". */
-const bedrooms = within(room('bedrooms'), { count, storey, ...unsized })
+const bedrooms = within(room('bedrooms'), { count, storey, ...unsized, step })
 
 export const HOUSE_DETAILS = {
   count, // of houses
@@ -145,7 +146,7 @@ export const HOUSE_DETAILS = {
   colour: wallColour,
   covering: oneOf(COVERINGS),
   ...{ bedrooms, bedrooms2: bedrooms },
-  bathrooms: within(room('bathrooms'), { count, storey, ...unsized }),
+  bathrooms: within(room('bathrooms'), { count, storey, ...unsized, step }),
   suite: orNone(within(room('suite'), { storey })),
   ...{ people, people2: people, alone: ofThe(ALONE), whom: forSoMany },
   office: orNone(within(room('office'), { storey })),
@@ -195,6 +196,10 @@ function standingAt(places: readonly (Standing | undefined)[]) {
   return edge && side ? { ...sides, [side]: edge } : edge ? null : sides
 }
 
+/** "A larger bedroom" is one of those that are there. */
+const countOf = (rooms: { count?: number; step?: unknown }) =>
+  rooms.count ?? ('step' in rooms ? undefined : 1)
+
 /** "A family of five" has four bedrooms. */
 const bedroomsFor = (people: number) => Math.max(people - 1, 1)
 
@@ -226,7 +231,7 @@ export function briefOf(said: Said<typeof HOUSE_DETAILS>) {
   const [people] = [said.people, said.people2]
     .flatMap((one) => one?.whom ?? one?.count ?? [])
     .concat(said.whom ?? [], said.alone ? 1 : [])
-  const named = [said.bedrooms, said.bedrooms2].flatMap((one) => (one ? (one.count ?? 1) : []))
+  const named = [said.bedrooms, said.bedrooms2].flatMap((one) => (one && countOf(one)) ?? [])
   const bedrooms = named.length > 0 ? named.reduce((sum, one) => sum + one) : people && bedroomsFor(people)
   const stands = standingAt([said.stands, said.stands2, said.stands3])
   if (stands === null) return null
@@ -239,7 +244,7 @@ export function briefOf(said: Said<typeof HOUSE_DETAILS>) {
     look: said.look,
     shape: said.shape ?? said.patio,
     bedrooms,
-    bathrooms: bathrooms && (bathrooms.count ?? 1),
+    bathrooms: bathrooms && countOf(bathrooms),
     suite: isWanted(said.suite),
     office: isWanted(said.office),
     laundry: isWanted(said.laundry),

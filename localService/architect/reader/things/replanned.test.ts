@@ -79,6 +79,11 @@ testDone([
     actions: anew({ bedrooms: 1 }, { bedroomBelow: true }),
   },
   {
+    fr: 'Remplace la maison par une avec une chambre plus grande', // and with as many as before
+    en: 'Replace the house with one with a larger bedroom',
+    actions: anew({}, { larger: { room: 'bedroom', area: 14 } }),
+  },
+  {
     fr: 'Remplace la maison par un chalet',
     en: 'Replace the house with a chalet',
     actions: anew({ look: 'chalet' }),

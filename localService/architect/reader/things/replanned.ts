@@ -87,11 +87,14 @@ const changed = ({ isOther }: { isOther: boolean }) =>
       area: areaAfter(livedIn(it), { area: brief.area, step, times }) ?? (people && areaForPeople(people)),
       levels: isTaller ? (2 as const) : brief.levels,
     }
-    const grown = (['living', 'kitchen'] as const).flatMap((room) => {
-      const { area, step, largeness } = said[room] ?? {}
-      return largerRoom(it, room, { area, isLarger: (step ?? largeness) !== undefined }) ?? []
-    })
-    const [larger] = grown
+    const [larger] = [
+      ...(['living', 'kitchen'] as const).map((room) => {
+        const { area, step, largeness } = said[room] ?? {}
+        return largerRoom(it, room, { area, isLarger: (step ?? largeness) !== undefined })
+      }),
+      largerRoom(it, 'bedroom', { isLarger: said.bedrooms?.step !== undefined }),
+      largerRoom(it, 'bathroom', { isLarger: said.bathrooms?.step !== undefined }),
+    ].filter((one) => one !== null)
     const names = Object.entries(told).flatMap(([name, value]) => (value === undefined ? [] : name))
     const isPlan =
       names.some((name) => isOther || !FINISHES.has(name)) || (said.sides ?? larger) !== undefined
@@ -155,7 +158,7 @@ const roomRemoved = (use: RoomUse) =>
 function largerRoom(
   it: Standing,
   use: RoomUse,
-  { area, isLarger }: { area: number | undefined; isLarger: boolean },
+  { area, isLarger }: { area?: number | undefined; isLarger: boolean },
 ): HouseAction['larger'] | null {
   const room = GROWING_ROOMS.find((one) => one === use)
   const now = Math.max(...roomsOf(it, use).map((one) => one.area), 0)
