@@ -1,5 +1,6 @@
 /** Actions that move, copy, group and name objects. Points and axes are those of the model, wherever the object lies. */
 
+import { housesWithin } from '../../arch/house/readHouse'
 import { instanceDisplayName } from '../../arch/walls/wallInfo'
 import {
   invertMat4,
@@ -21,7 +22,7 @@ import { definitionTypeOf } from '../../model/document/partMeta'
 import { countPlaced } from '../../model/document/queries'
 import { readGardenRecord } from '../../site/garden/elements'
 import { plantsInWater } from '../../site/garden/waterLevel'
-import { stayingOnGround } from '../../site/objects/stayingOnGround'
+import { stayingOnGround, thingsOn } from '../../site/objects/stayingOnGround'
 import { ON_FLOOR, surfaceAt } from '../../site/objects/surfaceAt'
 import { copyOnSite, moveOnSite } from '../../site/siting/moveOnSite'
 import { findTerrain, groundHeightAt } from '../../site/terrain/lookup'
@@ -52,8 +53,9 @@ export const ARRANGE_HANDLERS = {
       if (Math.hypot(offset.x, offset.y, offset.z) < LEAST_STEP) continue
       const settle = to && offset.z === 0 ? null : settling(run.model, id, offset.z)
       const from = run.model.instance(id).transform
-      const plants = run.model.root.instances.has(id) ? plantsInWater(run.model, id) : []
-      for (const one of [id, ...plants]) rearrange(run, one, translationMat4(offset))
+      const things = carriedBy(run, id)
+      for (const one of [id, ...things]) rearrange(run, one, translationMat4(offset))
+      for (const one of things) run.carried.set(one, run.carried.get(one) ?? offset) // before it had to go aside
       settle?.()
       tellGrounded(run, id, from, to ? { ...offset, z: riseTo(run.model, id, to[2]) } : offset)
     }
@@ -64,7 +66,8 @@ export const ARRANGE_HANDLERS = {
     if (ids.length === 0 || (towards ?? angle) === undefined) throw new Error(tAiExec('errRotate'))
     for (const id of ids) {
       const turn = towards ? turnToFace(run, id, towards) : ((angle ?? 0) * Math.PI) / 180
-      rearrange(run, id, rotationMat4(AXIS_Z, turn, pivot ? vec3(...pivot) : footOf(run, id)))
+      const matrix = rotationMat4(AXIS_Z, turn, pivot ? vec3(...pivot) : footOf(run, id))
+      for (const one of [id, ...carriedBy(run, id)]) rearrange(run, one, matrix)
     }
   },
 
@@ -85,7 +88,9 @@ export const ARRANGE_HANDLERS = {
       const matrix = multiplyMat4(turn, multiplyMat4(scaleMat4(vec3(x, y, z), foot), back)) // it stays rectangular
       // scaled down again and again, an object would vanish for good
       if (!invertMat4(inParent(run, id, matrix))) throw new Error(tAiExec('errScale'))
+      const settling = carriedBy(run, id).map((one) => stayingOnGround(run.model, one))
       rearrange(run, id, matrix)
+      for (const settle of settling) settle?.() // it is higher now, or lower
     }
   },
 
@@ -146,6 +151,12 @@ export const ARRANGE_HANDLERS = {
     run.selected.push(...targets.flatMap((target) => run.resolve(target)))
   },
 } satisfies Partial<ActionHandlers>
+
+/** What stands on it, but for what the answer has moved by itself. Houses take theirs along. */
+export function carriedBy({ model, moved }: ActionRun, id: string): string[] {
+  if (!model.root.instances.has(id) || housesWithin(model, id).length > 0) return []
+  return [...plantsInWater(model, id), ...thingsOn(model, id)].filter((one) => !moved.has(one))
+}
 
 /** As `stayingOnGround`; what grows or lies in the garden is put onto what is there, however high it is to go. */
 function settling(model: Model, id: string, rise: number) {

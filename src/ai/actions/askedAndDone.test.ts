@@ -156,6 +156,26 @@ test('a pond that finds room beside its place has its reeds in it, also once it 
   }
 })
 
+test.each([
+  { name: 'moved', actions: [{ type: 'move', target: 'Deck', by: [0, 3, 0] }], at: [-11, -8, 0.6] },
+  {
+    name: 'moved, and the bench by the same answer',
+    actions: ['Deck', 'Bench'].map((target) => ({ type: 'move', target, by: [0, 3, 0] })),
+    at: [-11, -8, 0.6],
+  },
+  { name: 'made higher', actions: [{ type: 'resize', target: 'Deck', height: 1 }], at: [-11, -11, 1] },
+  { name: 'removed', actions: [{ type: 'delete', target: 'Deck' }], at: [-11, -11, 0] },
+])('a bench on a deck never hangs in the air: the deck is $name', ({ actions, at }) => {
+  const stands = [
+    { type: 'box', origin: [-13, -12.5, 0], size: [4, 3, 0.6], name: 'Deck' },
+    { type: 'object', kind: 'bench', position: [-11, -11], name: 'Bench' },
+  ]
+  const { notes, isRolledBack } = carryOut({ asked: '', stands, answer: actions })
+  expect([notes, isRolledBack]).toEqual([[], undefined])
+  const bench = [...t.editor.model.root.instances.values()].find(({ name }) => name === 'Bench')!
+  expect(bench.transform.slice(12, 15).map((side) => Math.round(side * 100) / 100)).toEqual(at)
+})
+
 test.each(KEPT)('done as asked: $asked', ({ holds, ...scene }) => {
   const { errors, notes, isRolledBack } = carryOut(scene)
   expect([errors, notes, isRolledBack]).toEqual([[], [], undefined])

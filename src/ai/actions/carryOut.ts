@@ -121,12 +121,13 @@ function carryOutAs<Type extends ActionType>(
   if (run.servicesFailure) throw run.servicesFailure
   for (const line of lost) run.note(asSentence(line))
   const isBlocked = run.blockedDeletions > blockedDeletions
-  if (!isChanged && !isBlocked && !MAY_CHANGE_NOTHING.has(type)) {
+  const isCarried = run.resolve(given.target).some((id) => run.carried.has(id)) // with what it stands on
+  if (!isChanged && !isBlocked && !isCarried && !MAY_CHANGE_NOTHING.has(type)) {
     if (lost.length > 0) throw new Error(lost[0])
     throw new SoAlready([...run.told].at(-1) ?? soAlready(run, action))
   }
   run.report.applied++
-  return isChanged || SHOWING.has(type) || run.replaced !== replaced
+  return isChanged || isCarried || SHOWING.has(type) || run.replaced !== replaced
 }
 
 /** An action that fails leaves nothing. */

@@ -10,6 +10,7 @@ import { instanceDisplayName } from '../../arch/walls/wallInfo'
 import type { EditorController } from '../../editor/EditorController'
 import { tEditorCore } from '../../editor/texts/core'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
+import type { Vec3 } from '../../geometry/vec3'
 import type { Model } from '../../model/document/model'
 import type { LineRecord, PlantCache } from '../../site/garden/records'
 import type { Placed } from './asked/keepPlaces'
@@ -49,6 +50,9 @@ export class ActionRun implements ActionRunContext {
   readonly losses: Loss[] = []
   /** Where pools were to lie, and how far from there they found room: their reeds go along. */
   readonly pools: { center: PlanPoint; reach: number; by: PlanPoint }[] = []
+  /** How far a thing went along with what it stands on: the answer may move it by name as well. */
+  readonly carried = new Map<string, Vec3>()
+  readonly moved = new Set<string>() // by name
   lastHouse: string | null = null
   /** Of the house that is being built: it stays all the same. */
   servicesFailure: unknown = null

@@ -18,7 +18,9 @@ import { tAiWand } from '../../i18n/texts/aiWand'
 import { cutOpening } from '../../model/primitives/opening'
 import { readGardenRecord } from '../../site/garden/elements'
 import { deleteWithGround } from '../../site/garden/ownGround'
+import { stayingOnGround } from '../../site/objects/stayingOnGround'
 import { followingDoors } from '../../site/siting/moveOnSite'
+import { carriedBy } from './arrange'
 import { houseMeant, partPicked } from './houseMeant'
 import { isLine } from './lineSides'
 import { isGateAlone, paintGates, paintThing } from './paint'
@@ -154,7 +156,9 @@ function deleteObject(run: ActionRun, id: string) {
     const names = run.ahead.flatMap((action) => namesInstead(run, action, id))
     for (const name of new Set([id, ...names])) run.goneLines[name] = [...(run.goneLines[name] ?? []), record]
   }
+  const settling = carriedBy(run, id).map((one) => stayingOnGround(model, one))
   deleteWithGround(model, [id])
+  for (const settle of settling) settle?.()
 }
 
 /** Of two houses that go, the first one gives its place. */

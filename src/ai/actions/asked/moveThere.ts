@@ -1,9 +1,11 @@
 /** Moves what stands there: by a length, to a point, or to the place that was asked for, wherever there is room. */
+import type { ActionOf } from '../../../../shared/actions/table'
 import { instanceDisplayName } from '../../../arch/walls/wallInfo'
+import { ZERO_VEC3 } from '../../../geometry/vec3'
 import { localizeName } from '../../../i18n/names/localizeName'
 import { tAiExec } from '../../../i18n/texts/aiExec'
 import { ARRANGE_HANDLERS } from '../arrange'
-import type { HandlerOf } from '../run'
+import type { ActionRun, HandlerOf } from '../run'
 import { kindOf } from './ground'
 import { bringTo, turnAll } from './keepPlaces'
 import { placeBy } from './placeBy'
@@ -15,7 +17,7 @@ export const runMoveAction: HandlerOf<'move'> = (run, action) => {
   const isToPlace = by === undefined && to === undefined && (said.length > 0 || (near ?? side) !== undefined)
   const ids = isToPlace ? run.resolveToChange(action.target) : []
   const [first] = ids
-  if (first === undefined) return ARRANGE_HANDLERS.move(run, action)
+  if (first === undefined) return ARRANGE_HANDLERS.move(run, withoutCarried(run, action))
   const what = localizeName(instanceDisplayName(run.model, first))
   const asked =
     said.length > 0 ? said : [placeBy(run, { near, side, on }, { kind: kindOf(run, first), what })]
@@ -23,4 +25,16 @@ export const runMoveAction: HandlerOf<'move'> = (run, action) => {
     if (bringTo(run, asked, ids)) throw new Error(tAiExec('noRoomThere', { what }))
     turnAll(run, asked, ids)
   })
+}
+
+/** "The terrace and its table 2 m to the left": the table has gone along already. */
+function withoutCarried(run: ActionRun, action: ActionOf<'move'>): ActionOf<'move'> {
+  const ids = run.resolve(action.target)
+  const [way] = ids.flatMap((id) => run.carried.get(id) ?? [])
+  for (const id of ids) {
+    run.moved.add(id)
+    if (way) run.carried.set(id, ZERO_VEC3)
+  }
+  const [x, y, z] = action.by ?? []
+  return way && x !== undefined ? { ...action, by: [x - way.x, y! - way.y, z! - way.z] } : action // three
 }
