@@ -26,6 +26,9 @@ import { distanceTo, isOnSide, type PushedSide, REACH, wayIn } from './pushedSid
 const HANGING = /^(?:shutters|cladding|equipment|fixture)$/
 const LYING = /^(?:skirting|tiling)$/
 const ENDING = /^(?:sills|wall|lining)$/
+/** From a wall to the far side of its downpipes. */
+const PIPES = 0.11
+
 /** Nothing happens for a wall that belongs to no house. */
 export function followSide(model: Model, wallId: string, side: PushedSide): void {
   const house = houseAround(model, wallId)
@@ -56,11 +59,19 @@ function followIn(model: Model, holder: string, toWall: Mat4, side: PushedSide, 
     const { mesh } = model.def(definitionId)
     if (type === 'floor') reshapeFloor(mesh, matrix, side)
     if (LYING.test(type)) partStrips(mesh, matrix, side)
-    if (LYING.test(type) || (ENDING.test(type) && ![holder, definitionId].includes(pushed)))
-      moveEnds(mesh, matrix, side)
+    if (type === 'downpipe') moveEnds(mesh, matrix, upToCorners(side), PIPES)
+    else if (LYING.test(type) || (ENDING.test(type) && ![holder, definitionId].includes(pushed)))
+      moveEnds(mesh, matrix, side, REACH)
     followIn(model, definitionId, matrix, side, pushed)
   }
 }
+
+/** Where the façade shows the ends of the next walls. */
+const upToCorners = (side: PushedSide): PushedSide => {
+  const { min, max } = side.bounds
+  return { ...side, bounds: { min: { ...min, x: min.x - THICKEST }, max: { ...max, x: max.x + THICKEST } } }
+}
+const THICKEST = 0.5
 
 /** It also gets a step where it goes on beside the wall. */
 function reshapeFloor(mesh: Mesh, toWall: Mat4, { bounds: { min, max }, out, by }: PushedSide): void {
@@ -101,7 +112,7 @@ function partStrips(mesh: Mesh, toWall: Mat4, side: PushedSide): void {
 }
 
 /** What passes through the side stays, and what ends there only partly or would be turned inside out. */
-function moveEnds(mesh: Mesh, toWall: Mat4, side: PushedSide): void {
+function moveEnds(mesh: Mesh, toWall: Mat4, side: PushedSide, reach: number): void {
   const {
     bounds: { min, max },
     by,
@@ -112,11 +123,12 @@ function moveEnds(mesh: Mesh, toWall: Mat4, side: PushedSide): void {
       const { x, y } = transformPoint(toWall, mesh.pos(id))
       return { id, x, distance: distanceTo(side, y) }
     })
-    const [ends, others] = [vertices.filter(isOnSide), vertices.filter((vertex) => !isOnSide(vertex))]
+    const isEnd = ({ distance }: { distance: number }) => distance > -SAME_PLACE && distance < reach
+    const [ends, others] = [vertices.filter(isEnd), vertices.filter((vertex) => !isEnd(vertex))]
     const isHeld =
       ends.some(({ x }) => x < min.x - SAME_PLACE || x > max.x + SAME_PLACE) ||
       others.some(
-        ({ distance }) => distance > Math.min(0, by) - SAME_PLACE && distance < Math.max(0, by) + REACH,
+        ({ distance }) => distance > Math.min(0, by) - SAME_PLACE && distance < Math.max(0, by) + reach,
       ) ||
       (others.some(({ distance }) => distance > 0) && others.some(({ distance }) => distance < 0))
     if (isHeld) continue

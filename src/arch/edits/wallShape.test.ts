@@ -97,7 +97,7 @@ test.each([
     const house = buildHouseModel(model, ROOT_ID, program)
     const walls = collectModelWalls(model, house.definitionId).filter(({ name }) => name.startsWith('Mur'))
     const above = [...model.definitions.keys()]
-      .filter((id) => /^(?:roof|parapet)$/.test(definitionTypeOf(model, id) ?? ''))
+      .filter((id) => /^(?:roof|parapet|downpipe)$/.test(definitionTypeOf(model, id) ?? ''))
       .map((defId) => ({ defId, m: IDENTITY_MAT4 }))
     const reaches = () =>
       [...walls, ...above].map(({ defId, m }) => {
@@ -125,7 +125,7 @@ test.each([
     push(by)
     for (const [i, now] of reaches().entries()) {
       for (const side of sides) {
-        const isFlush = Math.abs(built[i]![side] - outline[side]!) < 0.03 // a coping stands out a little
+        const isFlush = Math.abs(built[i]![side] - outline[side]!) < 0.11 // copings and downpipes stand before it
         expect(now[side] - built[i]![side]).toBeCloseTo(isFlush && order.includes(side) ? by : 0)
       }
     }
