@@ -14,7 +14,7 @@ const UNKNOWN = { rect: [Number.NaN, Number.NaN, Number.NaN, Number.NaN], height
 /** It goes by the name that the application gives such things. Of several plants none can be told from the others. */
 export function madeBy(done: Done): Standing[] {
   const { action, thing, it } = withNumber(done)
-  if (it || (isBody(action) && !done.it)) return []
+  if (it || isBody(action)) return []
   const name = capitalized(nameIn(THING_WORDS[thing]!, 'fr'))
   const count = 'count' in action ? Number(action.count ?? 1) : 1
   const one = { ...UNKNOWN, thing, isHouse: done.action.type === 'house' }

@@ -163,8 +163,10 @@ function sayOpen({ ask, missing, left, done }: Reading, language: Language, said
 
 function textOf({ pieces }: Clause, prompt: string): string {
   const phrases = pieces.flatMap((piece) => [...(piece.verb ? [piece.verb] : []), ...piece.phrases])
-  const own = phrases.filter(({ start }) => start >= 0)
-  return prompt.slice(Math.min(...own.map(({ start }) => start)), Math.max(...own.map(({ end }) => end)))
+  return prompt.slice(
+    Math.min(...phrases.map(({ start }) => start)),
+    Math.max(...phrases.map(({ end }) => end)),
+  )
 }
 
 /** The last request with the answer to the question that it left open; null where none was asked, or answered. */

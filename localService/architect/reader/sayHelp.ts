@@ -1,7 +1,7 @@
 /** What leads on from a request that wasn't understood: it has to do with what was said, or tells the plain truth. */
 import type { Language } from '../../../shared/language'
 import { bare, capitalized } from './language/names'
-import { PhraseIndex } from './language/phraseIndex'
+import { indexOf } from './language/phraseIndex'
 import { meant, type Phrase, phrasesIn } from './language/phrases'
 import { nameIn } from './language/tables'
 import { type Clause, isDone } from './readClause'
@@ -56,12 +56,11 @@ export function helpFor(told: Told, clauses: readonly Clause[], { isQuestion = f
   return hasHouse ? [say('sketch', language)] : []
 }
 
-const indexes: Partial<Record<Language, PhraseIndex>> = {}
+const needWords = indexOf(() => [NEEDS])
 
-function needsIn({ prompt, language }: Told) {
-  indexes[language] ??= new PhraseIndex([NEEDS], language)
-  return [...new Set(phrasesIn(prompt, indexes[language]).flatMap((phrase) => meant(phrase, NEEDS) ?? []))]
-}
+const needsIn = ({ prompt, language }: Told) => [
+  ...new Set(phrasesIn(prompt, needWords(language)).flatMap((phrase) => meant(phrase, NEEDS) ?? [])),
+]
 
 /** A "pool fence" is a fence. */
 export function thingMeant(phrases: readonly Phrase[], language: Language): Phrase | undefined {

@@ -7,7 +7,7 @@ import type { Language } from '../../../shared/language'
 import { type Piece, piecesOf } from './grammar/clauses'
 import type { Part } from './grammar/parts'
 import type { Action, Done } from './grammar/things'
-import { PhraseIndex } from './language/phraseIndex'
+import { indexOf } from './language/phraseIndex'
 import { meant, type Phrase, phrasesIn } from './language/phrases'
 import type { Table } from './language/tables'
 import { type Clause, isDone, isOpen, partsIn, type Reading } from './readClause'
@@ -130,9 +130,8 @@ export function saidOfPicked(prompt: string, start: Start): SecondThought | null
   const phrases = readPhrases(prompt, start.language, start).filter(isBeside(said))
   const [piece, ...others] = piecesOf(phrases, start.language)
   if (!start.scene.picked || !piece || others.length > 0) return null
-  const about = { ...piece, phrases: [IT, ...piece.phrases] }
-  const reading = readPieces([about], piece.asks ?? 'any', contextAfter([], start))
-  return isDone(reading) ? { undoes: false, readings: [reading] } : null
+  const reading = changeOfIt(piece, contextAfter([], start))
+  return reading && isDone(reading) ? { undoes: false, readings: [reading] } : null
 }
 
 /** It tells what, where or how. */
@@ -143,12 +142,10 @@ const isContent = (phrase: Phrase) =>
 /** Words that ask for nothing by themselves. */
 const EMPTY: ReadonlySet<unknown> = new Set([HARMLESS, PRONOUNS])
 
-const words: Partial<Record<Language, PhraseIndex>> = {}
+const thoughtWords = indexOf(() => [SECOND_THOUGHTS])
 
-const thoughtsIn = (prompt: string, language: Language): Phrase[] => {
-  words[language] ??= new PhraseIndex([SECOND_THOUGHTS], language)
-  return phrasesIn(prompt, words[language]).filter((phrase) => meant(phrase, SECOND_THOUGHTS))
-}
+const thoughtsIn = (prompt: string, language: Language): Phrase[] =>
+  phrasesIn(prompt, thoughtWords(language)).filter((phrase) => meant(phrase, SECOND_THOUGHTS))
 
 interface Last {
   clauses: readonly Clause[]

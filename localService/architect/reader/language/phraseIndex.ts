@@ -119,3 +119,12 @@ export class PhraseIndex {
     return known.length === 1 ? known[0] : undefined
   }
 }
+
+/** The index of these tables for each language, built when it is first spoken: so the service listens sooner. */
+export function indexOf(tables: () => readonly Table[]): (language: Language) => PhraseIndex {
+  const known: Partial<Record<Language, PhraseIndex>> = {}
+  return (language) => {
+    known[language] ??= new PhraseIndex(tables(), language)
+    return known[language]
+  }
+}

@@ -1,6 +1,5 @@
 /** The words of questions, apart from those of requests: "long" asks for a length in one, and tells it in the other. */
-import type { Language } from '../../../../shared/language'
-import { PhraseIndex } from '../language/phraseIndex'
+import { indexOf } from '../language/phraseIndex'
 import { meant, type Phrase } from '../language/phrases'
 import type { Table } from '../language/tables'
 import { THING_WORDS, THINGS } from '../things'
@@ -21,23 +20,8 @@ const OUTSIDE: Table = Object.fromEntries(Object.entries(THING_WORDS).filter(([i
 export const thingOutside = (phrase: Phrase) =>
   meant(phrase, OUTSIDE) ?? (meant(phrase, OWN_NAMES) && meant(phrase, THING_WORDS))
 
-const known: Partial<Record<Language, PhraseIndex>> = {}
-
-export const questionWordsIn = (language: Language): PhraseIndex => {
-  known[language] ??= new PhraseIndex(
-    [
-      ...Object.values(TABLES),
-      TOPICS.TOOL_WORDS,
-      TOPICS.UNSAFE,
-      TOPICS.HOW,
-      OUTSIDE,
-      ROOMS_BY_USE,
-      STOREYS,
-      WISHES,
-      RELATIONS,
-      PAINTS,
-    ],
-    language,
-  )
-  return known[language]
-}
+export const questionWordsIn = indexOf(() => [
+  ...Object.values(TABLES),
+  ...[TOPICS.TOOL_WORDS, TOPICS.UNSAFE, TOPICS.HOW],
+  ...[OUTSIDE, ROOMS_BY_USE, STOREYS, WISHES, RELATIONS, PAINTS],
+])

@@ -12,7 +12,7 @@ import { ROOM_NAMES, ROOMS_BY_USE, type RoomUse } from '../words/rooms'
 import { BARE } from './changes'
 import { COAT, coatOf, type Look } from './coats'
 import { IN_HOUSE, IN_ROOMS, type PlaceInHouse, placesIn, roomsIn } from './inHouse'
-import { openedTo } from './openings'
+import { joining } from './openings'
 import { roomChanges, STOREY, SUITE } from './replanned'
 
 type Paint = ActionOf<'paint'>
@@ -141,7 +141,7 @@ const room = (use: RoomUse): Thing => ({
   example: { fr: 'peins les murs en blanc', en: 'paint the walls white' },
   can: {
     ...roomChanges(use),
-    open: openedTo(use),
+    open: joining('hole', use),
     paint: changing({ ...IN_ROOMS, colour: COAT.colour, shade: COAT.shade }, (said, it, { areSeveral }) => {
       if (use === 'stairs' || (said.colour && BARE.has(said.colour))) return null // "oak stairs", "an oak kitchen"
       const places = roomsIn(said, it, { use, isOne: !areSeveral })

@@ -4,7 +4,6 @@ import { SIDES, wayTo } from '../../scene/readScene'
 import { count, type Detail, goal, idle, long, ofThe, oneOf, place, size } from '../grammar/details'
 import { type Action, changing, type Thing, type Where } from '../grammar/things'
 import { exampleOf } from '../language/names'
-import type { Table } from '../language/tables'
 import { LARGENESS } from '../words/houses'
 import { PAINTS } from '../words/materials'
 import {
@@ -17,7 +16,6 @@ import {
   type OpeningStyle,
   WINDOWS,
 } from '../words/openings'
-import { RELATIONS } from '../words/places'
 import { ROOMS_BY_USE, type RoomUse } from '../words/rooms'
 import { EVERY } from '../words/sentence'
 import { STEPS, type Step } from '../words/sizes'
@@ -229,7 +227,8 @@ const between: Detail<readonly string[]> = {
   },
 }
 
-const joining = (style: 'door' | 'hole') =>
+/** Between two rooms: `own` is the one of which it is said, `usual` lies beside it where no other is named. */
+export const joining = (style: 'door' | 'hole', own?: RoomUse, usual?: RoomUse) =>
   changing(
     {
       ...{ between, to: between },
@@ -237,23 +236,17 @@ const joining = (style: 'door' | 'hole') =>
       other: ofThe(ROOMS_BY_USE),
       ...SIZED,
       inside: idle(ofThe(INSIDE)),
+      link: IN_HOUSE.link,
     },
     (said, { ref }) => {
-      const rooms = [said.between, said.to, said.room, said.other].flat().filter((room) => room !== undefined)
-      const [room, beside, ...more] = rooms.toSorted((a, b) => Number(a === 'house') - Number(b === 'house'))
+      const named = [own, said.between, said.to, said.room, said.other]
+      const rooms = named.flat().filter((room) => room !== undefined)
+      const [room, beside = usual, ...more] = rooms.toSorted(
+        (a, b) => Number(a === 'house') - Number(b === 'house'),
+      )
       if (!room || !beside || more.length > 0) return null
       return [{ type: 'opening', target: ref, style, room, beside, ...sizesOf(said) }]
     },
-  )
-
-const BETWEEN = { between: RELATIONS.between } satisfies Table
-
-/** "Open the kitchen to the living room". */
-export const openedTo = (room: RoomUse, usual?: RoomUse) =>
-  changing(
-    { beside: ofThe(ROOMS_BY_USE), link: IN_HOUSE.link, between: idle(ofThe(BETWEEN)) },
-    ({ beside = usual }, { ref }) =>
-      beside ? [{ type: 'opening', target: ref, style: 'hole', room, beside }] : null,
   )
 
 const opening = (style: OpeningStyle): Thing => ({
@@ -309,7 +302,7 @@ export const HOUSE_OPENINGS: Readonly<Record<string, Thing>> = {
     words: { fr: 'une cuisine ouverte, cuisine américaine', en: 'an open kitchen, open-plan kitchen' },
     partOf: 'house',
     example: { fr: 'ouvre la cuisine sur le salon', en: 'open the kitchen to the living room' },
-    can: { make: openedTo('kitchen', 'living') },
+    can: { make: joining('hole', 'kitchen', 'living') },
   },
   sill: {
     words: { fr: 'une allège, appui de fenêtre', en: 'a sill, window sill, windowsill' },

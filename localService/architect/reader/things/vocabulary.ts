@@ -1,6 +1,5 @@
 /** All words that the reader knows, each language by itself: "on" and "or" are words of both. */
-import type { Language } from '../../../../shared/language'
-import { PhraseIndex } from '../language/phraseIndex'
+import { indexOf } from '../language/phraseIndex'
 import { MISSING } from '../words/missing'
 import { RELATIONS, SPOTS } from '../words/places'
 import * as SENTENCE from '../words/sentence'
@@ -8,28 +7,8 @@ import { LOOKS, MEASURES, STEPS, TOO } from '../words/sizes'
 import { PASSIVES, VERBS } from '../words/verbs'
 import { detailTables, THING_WORDS } from '.'
 
-const known: Partial<Record<Language, PhraseIndex>> = {}
-
-/** Built at the first request: the service listens sooner. */
-export const vocabularyIn = (language: Language): PhraseIndex => {
-  known[language] ??= new PhraseIndex(
-    [
-      ...Object.values(SENTENCE),
-      ...[
-        MISSING,
-        LOOKS,
-        MEASURES,
-        STEPS,
-        TOO,
-        RELATIONS,
-        SPOTS,
-        VERBS,
-        PASSIVES,
-        THING_WORDS,
-        ...detailTables(),
-      ],
-    ],
-    language,
-  )
-  return known[language]
-}
+export const vocabularyIn = indexOf(() => [
+  ...Object.values(SENTENCE),
+  ...[MISSING, LOOKS, MEASURES, STEPS, TOO, RELATIONS, SPOTS, VERBS, PASSIVES],
+  ...[THING_WORDS, ...detailTables()],
+])
