@@ -111,7 +111,7 @@ export const HOUSE_ACTIONS = {
     },
   },
   roomUse: {
-    says: 'a room that is there becomes another one, such as an office in place of the garage',
+    says: 'a room becomes another one, such as an office in place of the garage',
     fields: {
       target,
       room: PLACE.room,
@@ -119,6 +119,7 @@ export const HOUSE_ACTIONS = {
       storey: PLACE.storey,
       use: choice(['living', 'dining', 'bedroom', 'bathroom', 'office', 'laundry', 'storage'], {
         decides: true,
+        says: 'office also for playing',
       }),
       name: text(LONGEST_NAME, { says: 'of the new room' }),
     },

@@ -345,7 +345,7 @@ test('a window has the sill that was asked for, and a tall one begins lower', ()
 
 test('a room becomes another one where it is, and the house around it stays', () => {
   const before = readHouseProgram(model, house)!.levels[0]!.rooms
-  const { errors } = run({
+  const { errors, notes } = run({
     type: 'roomUse',
     room: 'bedroom',
     which: 'smallest',
@@ -357,5 +357,7 @@ test('a room becomes another one where it is, and the house around it stays', ()
   const changed = after.filter((room, k) => room.usage !== before[k]!.usage)
   expect(changed.map(({ name, usage }) => [name, usage])).toEqual([['Atelier', 'office']])
   expect(after.map(({ rect }) => rect)).toEqual(before.map(({ rect }) => rect))
+  expect(notes).toEqual([])
+  expect(run({ type: 'roomUse', room: 'Atelier', use: 'living' }).notes.join()).toContain('windows')
   expect(run({ type: 'roomUse', room: 'garage', use: 'office' }).errors).toHaveLength(1) // there is none
 })

@@ -1,6 +1,7 @@
 /** A room becomes another one where it is, such as an office in place of the garage: the house around it stays. */
 import { layoutHouse } from '../../arch/house/layout/layoutHouse'
 import { readHouseProgram } from '../../arch/house/readHouse'
+import type { HouseLayout } from '../../arch/house/records'
 import { tAiExec } from '../../i18n/texts/aiExec'
 import { buildHouseOnSite } from '../../site/siting/buildHouseOnSite'
 import { siteNotes } from '../../site/siting/siteNotes'
@@ -17,9 +18,16 @@ export const runRoomUseAction: HandlerOf<'roomUse'> = (run, { target, use, name,
   const room = meant && program.levels[meant.level]?.rooms.find((one) => one.name === meant.room)
   if (!room || !use || !place.room) throw new Error(tAiExec('errNoSuchRoom'))
   const plan = withUse(program, room, use, name)
-  const isClosedIn = layoutHouse(plan).findings.some(({ kind }) => kind === 'unreachable')
+  const after = layoutHouse(plan)
+  const isClosedIn = after.findings.some(({ kind }) => kind === 'unreachable')
   if (isClosedIn) throw new Error(tAiExec('errRoomClosedIn'))
   const built = model.attempt(() => buildHouseOnSite(model, plan, { replace: id }))
   run.losses.push(...built.losses)
   run.noteOnSite(...siteNotes(built))
+  const windowsIn = ({ levels }: HouseLayout) =>
+    levels[meant.level]!.openings.filter(
+      ({ kind, rooms }) => kind === 'window' && program.levels[meant.level]!.rooms[rooms[0]!] === room,
+    ).map(({ center, width, height }) => `${center} ${width} ${height}`)
+  const were = windowsIn(layoutHouse(program))
+  if (were.length > 0 && were.join() !== windowsIn(after).join()) run.note(tAiExec('windowsOfUse'))
 }
