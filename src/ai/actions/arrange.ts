@@ -18,9 +18,9 @@ import { makeGroupFromSelection } from '../../model/assembly/group'
 import { setElevation } from '../../model/assembly/instances'
 import { tModel } from '../../model/document/messages'
 import { MOST_OBJECTS, type Model, ROOT_ID } from '../../model/document/model'
-import { definitionTypeOf } from '../../model/document/partMeta'
+import { definitionTypeOf, readPartMetaOf } from '../../model/document/partMeta'
 import { countPlaced } from '../../model/document/queries'
-import { readGardenRecord } from '../../site/garden/elements'
+import { isGardenType } from '../../site/garden/elements'
 import { plantsInWater } from '../../site/garden/waterLevel'
 import { stayingOnGround, thingsOn } from '../../site/objects/stayingOnGround'
 import { ON_FLOOR, surfaceAt } from '../../site/objects/surfaceAt'
@@ -158,24 +158,34 @@ export function carriedBy({ model, moved }: ActionRun, id: string): string[] {
   return [...plantsInWater(model, id), ...thingsOn(model, id)].filter((one) => !moved.has(one))
 }
 
-/** As `stayingOnGround`; what grows or lies in the garden is put onto what is there, however high it is to go. */
+/** Furniture, and what grows or lies in the garden; windows and plain bodies stay where they are put. */
+function needsGround(model: Model, id: string): boolean {
+  const { definitionId } = model.instance(id)
+  const meta = readPartMetaOf(model, definitionId)
+  return (
+    isGardenType(definitionTypeOf(model, definitionId)) || (meta?.type === 'free-object' && !meta.opening)
+  )
+}
+
+/** As `stayingOnGround`; what needs ground is put onto what is there, however high it is to go. */
 function settling(model: Model, id: string, rise: number) {
   const instance = model.instance(id)
-  const record = readGardenRecord(model, instance)
-  if (rise === 0 || !record) return rise === 0 ? stayingOnGround(model, id) : null
-  if (record.type !== 'garden-plant' && findTerrain(model)) return null // it was drawn anew
+  const type = definitionTypeOf(model, instance.definitionId)
+  if (rise === 0 || !needsGround(model, id)) return rise === 0 ? stayingOnGround(model, id) : null
+  const isDrawnAnew = isGardenType(type) && type !== 'garden-plant' && findTerrain(model) !== null
+  if (isDrawnAnew) return null
   const height = instance.transform[14] + rise
   return (placed = id) => {
     const { min, max } = objectBounds(model, [placed])!
     const [x, y] = [(min.x + max.x) / 2, (min.y + max.y) / 2]
-    const isGround = record.type === 'garden-lawn' || record.type === 'garden-pool'
+    const isGround = type === 'garden-lawn' || type === 'garden-pool'
     setElevation(model, placed, isGround ? 0 : surfaceAt(model, x, y, { height, except: [placed] }))
   }
 }
 
 /** What lies on the ground reaches below it, and whoever names its new height may mean either. */
 function riseTo(model: Model, id: string, height: number): number {
-  if (!readGardenRecord(model, model.instance(id))) return 0 // it stands where it is put
+  if (!needsGround(model, id)) return 0
   const { min } = objectBounds(model, [id])!
   const ground = groundHeightAt(model, min.x, min.y) ?? 0
   return [min.z, ground].some((foot) => Math.abs(height - foot) < ON_FLOOR) ? 0 : height - ground

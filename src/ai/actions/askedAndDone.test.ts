@@ -225,6 +225,12 @@ const NOT_DONE: (Scene & { told: RegExp })[] = [
     answer: [RAISED],
     told: /^It: that stays at ground level/,
   },
+  {
+    asked: 'a bench 20 cm higher',
+    stands: [{ type: 'object', kind: 'bench', name: 'It' }],
+    answer: [{ type: 'move', target: 'It', by: [0, 0, 0.2] }],
+    told: /^It: that stays at ground level/,
+  },
   ...(['plant', 'hedge', 'path', 'terrace', 'bed'] as const).map((type) => ({
     asked: `a ${type} 75 cm higher, where no ground is drawn`,
     isFlat: true as const,

@@ -1,5 +1,6 @@
 /** Moves what stands there: by a length, to a point, or to the place that was asked for, wherever there is room. */
 import type { ActionOf } from '../../../../shared/actions/table'
+import type { AskedPlace } from '../../../../shared/askedPlace'
 import { instanceDisplayName } from '../../../arch/walls/wallInfo'
 import { ZERO_VEC3 } from '../../../geometry/vec3'
 import { localizeName } from '../../../i18n/names/localizeName'
@@ -22,10 +23,16 @@ export const runMoveAction: HandlerOf<'move'> = (run, action) => {
   const asked =
     said.length > 0 ? said : [placeBy(run, { near, side, on }, { kind: kindOf(run, first), what })]
   run.model.attempt(() => {
-    if (bringTo(run, asked, ids)) throw new Error(tAiExec('noRoomThere', { what }))
+    if (bringTo(run, asked.map(besideIt), ids) && bringTo(run, asked, ids))
+      throw new Error(tAiExec('noRoomThere', { what }))
     turnAll(run, asked, ids)
   })
 }
+
+/** Whoever moves a thing near another wants it nearer than it stood. */
+const besideIt = (place: AskedPlace): AskedPlace =>
+  place.relation === 'near' ? { distance: BESIDE, ...place } : place
+const BESIDE = 0.9
 
 /** "The terrace and its table 2 m to the left": the table has gone along already. */
 function withoutCarried(run: ActionRun, action: ActionOf<'move'>): ActionOf<'move'> {
