@@ -1,4 +1,4 @@
-import { type BufferGeometry, ShaderLib, Texture } from 'three'
+import { type BufferGeometry, ShaderLib, Texture, Vector3 } from 'three'
 import { expect, test } from 'vitest'
 import type { PlantKind } from '../landscape/records'
 import { createPresentationUniforms } from '../shaders/uniforms'
@@ -20,6 +20,8 @@ const KINDS: PlantKind[] = [
   'bouleau',
   'lointain',
 ]
+const pointOf = (geometry: BufferGeometry, index: number) =>
+  new Vector3().fromBufferAttribute(geometry.getAttribute('position'), index)
 const numbers = (geometry: BufferGeometry | null) => geometry && [...geometry.getAttribute('position').array]
 
 test('plants are the same each time, whole, and about as large as they say', () => {
@@ -35,6 +37,35 @@ test('plants are the same each time, whole, and about as large as they say', () 
       const { max } = model.cards.boundingBox!
       expect(max.z / model.height).toBeGreaterThan(0.75)
       expect(max.z / model.height).toBeLessThan(1.6)
+    }
+  }
+})
+
+test('no twig hangs in the air: each grows from the wood, or from among the leaves of another one', () => {
+  const LEAVES = [0.25, 0.5, 0.75].flatMap((across) => [0.3, 0.5, 0.7].map((up) => [across, up] as const))
+  for (const kind of ['olivier', 'feuillu', 'bouleau', 'pin'] as const) {
+    for (const variant of [0, 1, 2]) {
+      const { cards, trunk } = buildPlantGeometry(kind, variant, { cell: atlasCell })
+      const twigs = Array.from({ length: cards.getAttribute('position').count / 4 }, (_, k) => {
+        const [foot, right, , top] = [0, 1, 2, 3].map((corner) => pointOf(cards, 4 * k + corner))
+        const at = (across: number, up: number) =>
+          foot!
+            .clone()
+            .multiplyScalar(1 - across - up)
+            .addScaledVector(right!, across)
+            .addScaledVector(top!, up)
+        return {
+          foot: at(0.5, 0.12),
+          leaves: LEAVES.map((place) => at(...place)),
+          size: foot!.distanceTo(right!),
+        }
+      })
+      const wood = Array.from({ length: trunk!.getAttribute('position').count }, (_, k) => pointOf(trunk!, k))
+      const loose = twigs.filter((twig) => {
+        const others = twigs.flatMap((other) => (other === twig ? [] : other.leaves))
+        return ![...others, ...wood].some((point) => point.distanceTo(twig.foot) < twig.size / 2)
+      })
+      expect(loose.length, `${kind} ${variant}`).toBe(0)
     }
   }
 })

@@ -26,11 +26,15 @@ const UNREPEATED = /* glsl */ `
   diffuseColor *= mix(texture2D(map, vMapUv), texture2D(map, turned), smoothstep(-0.15, 0.15, other));
 `
 
-/** The smaller copies of a picture average its gaps away, and distant crowns would grow thin. */
-const DISTANT_OPACITY = /* glsl */ `
+/**
+ * Distant leaves come from smaller copies of the picture, which average needles and gaps into one patch. Twice the
+ * usual size keeps them apart; more would glitter in the wind. What is thin still fades there, and gets its opacity back.
+ */
+const LEAF_PICTURE = /* glsl */ `
+  diffuseColor *= texture2D(map, vMapUv, -1.0);
   vec2 alongX = dFdx(vMapUv) * ${ATLAS_SIZE}.0;
   vec2 alongY = dFdy(vMapUv) * ${ATLAS_SIZE}.0;
-  float mipLevel = max(0.0, 0.5 * log2(max(dot(alongX, alongX), dot(alongY, alongY))));
+  float mipLevel = max(0.0, 0.5 * log2(max(dot(alongX, alongX), dot(alongY, alongY))) - 1.0);
   diffuseColor.a *= 1.0 + 0.2 * mipLevel;
 `
 
@@ -118,7 +122,10 @@ export function createFoliageMaterial(
       return
     }
     addAfter('vertexShader', 'begin_vertex', WIND)
-    addAfter('fragmentShader', 'map_fragment', DISTANT_OPACITY + NEVER_A_LINE)
+    shader.fragmentShader = shader.fragmentShader.replace(
+      '#include <map_fragment>',
+      LEAF_PICTURE + NEVER_A_LINE,
+    )
     addAfter('fragmentShader', 'normal_fragment_begin', CROWN_NORMAL)
   }
   return material

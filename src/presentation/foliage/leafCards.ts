@@ -11,6 +11,7 @@ import {
   AXIS_Z,
   addVec3,
   crossVec3,
+  distanceVec3,
   dotVec3,
   lerpVec3,
   normalizeVec3,
@@ -155,6 +156,8 @@ export function growBoughs(seed: number, count: number): (out: Vec3) => number {
 /** To what share foliage takes the light from above rather than from the side it is on. */
 export const SKYWARD = 0.55
 const DARKEST = 0.6
+/** How far from the middle of another twig one may grow, as a share of its size. */
+const REACH = 0.33
 
 /** Fills an ellipsoid with twigs. The order of the draws is part of the result. */
 export function scatterLeafCards(
@@ -165,7 +168,7 @@ export function scatterLeafCards(
   { center, radii, count, size, shell, swirl = 0.4, flat = 1, upward, boughs }: ScatterOptions,
 ): void {
   const around = () => 2 * random() - 1
-  for (let k = 0; k < count; k++) {
+  const twigs = Array.from({ length: count }, (): LeafCard => {
     let out = normalizeVec3(vec3(around(), around(), around() * flat))
     if (upward !== undefined) {
       const z = random() < upward ? Math.abs(out.z) : -0.5 * Math.abs(out.z)
@@ -181,7 +184,7 @@ export function scatterLeafCards(
     const up = normalizeVec3(addVec3(lerpVec3(surface, stray, swirl), vec3(0, 0, 0.25)))
     const length = size[0] + (size[1] - size[0]) * random()
     const kind = kinds[Math.floor(random() * kinds.length)]!
-    addLeafCard(buffers, {
+    return {
       anchor: addVec3(center, offset),
       up,
       size: length,
@@ -189,8 +192,29 @@ export function scatterLeafCards(
       cell: atlas.cell(kind, Math.floor(random() * 2)),
       normal: normalizeVec3(lerpVec3(surface, AXIS_Z, SKYWARD)),
       shade: clampValue(0.55 + 0.35 * depth + 0.25 * out.z, DARKEST, 1.1) * (0.7 + 0.5 * bough),
-    })
+    }
+  })
+  // from the middle outwards, so that none hangs in the air
+  const fromMiddle = ({ anchor }: LeafCard) => distanceVec3(anchor, center)
+  const grown: LeafCard[] = []
+  for (const twig of twigs.sort((a, b) => fromMiddle(a) - fromMiddle(b))) {
+    twig.anchor = attach(twig, center, grown)
+    grown.push(twig)
+    addLeafCard(buffers, twig)
   }
+}
+
+/** Where the twig grows from: no farther than it reaches from the middle of the crown, or from one of the others. */
+function attach({ anchor, size }: LeafCard, center: Vec3, others: readonly LeafCard[]): Vec3 {
+  const reach = REACH * size
+  let [nearest, gap] = [center, distanceVec3(anchor, center)]
+  for (const { anchor: foot, up, size: length } of others) {
+    const along = clampValue(dotVec3(subVec3(anchor, foot), up), 0.1 * length, 0.6 * length)
+    const point = addVec3(foot, scaleVec3(up, along))
+    const distance = distanceVec3(anchor, point)
+    if (distance < gap) [nearest, gap] = [point, distance]
+  }
+  return gap > reach ? lerpVec3(nearest, anchor, reach / gap) : anchor
 }
 
 export function buildCardGeometry({ positions, normals, uvs, colors, indices }: CardBuffers): BufferGeometry {

@@ -88,7 +88,6 @@ export function buildFoliageCore(center: Vec3, reach: Vec3, color: string, detai
   const normal = core.getAttribute('normal')
   const tone = new Color(color)
   const grey = (tone.r + tone.g + tone.b) / 3
-  const isFlat = reach.z < reach.x / 3
   const colors: number[] = []
   const uvs: number[] = []
   for (let i = 0; i < position.count; i++) {
@@ -100,8 +99,7 @@ export function buildFoliageCore(center: Vec3, reach: Vec3, color: string, detai
     normal.setXYZ(i, lit.x, lit.y, lit.z)
     const light = (0.24 / grey) * (0.75 + 0.35 * out.z) // darker below
     colors.push(light * tone.r, light * tone.g, light * tone.b)
-    if (isFlat) uvs.push(x, y)
-    else uvs.push((Math.atan2(y, x) * (reach.x + reach.y)) / 2, center.z + z)
+    uvs.push((Math.atan2(y, x) * (reach.x + reach.y)) / 2, center.z + z)
   }
   core.setAttribute('color', new Float32BufferAttribute(colors, 3))
   core.setAttribute('uv', new Float32BufferAttribute(uvs, 2))

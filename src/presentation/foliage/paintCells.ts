@@ -179,19 +179,32 @@ const paintOak: CellPainter = (canvas, { feuillu }, random) => {
   }
 }
 
-const paintPine: CellPainter = (canvas, { conifere }, random) => {
-  for (let k = 0; k < 7; k++) {
-    const angle = -1.4 + (2.8 * k) / 6 + (random() - 0.5) * 0.3
-    const sprite = Math.floor(8 * random())
-    const x = SIDE * (0.5 + (random() - 0.5) * 0.15)
-    const length = SIDE * (0.55 + 0.15 * random())
-    drawLeafSprite(canvas, conifere, sprite, {
-      x,
-      y: 0.9 * SIDE,
-      angle,
-      length: fittingLength(angle, x, length),
-      filter: leafFilter(0.75 + 0.2 * random(), 0.75, -4),
-      sideways: true,
+/** A pair of needles, to be laid like a leaf. */
+function paintNeedles(): LeafSet {
+  const [w, h] = [40, 200] // pixels
+  const { canvas, context } = createCanvas(w, h)
+  for (const [side, color] of [
+    [-1, '#5d7043'],
+    [1, '#7a8d58'],
+  ] as const) {
+    strokeCurve(context, [w / 2, h], [w / 2 + 4 * side, h / 2], [w / 2 + 15 * side, 4], color, 4.5)
+  }
+  return { canvas, sprites: [{ x: 0, y: 0, w, h }] }
+}
+
+const paintPine: CellPainter = (canvas, _sets, random) => {
+  const needles = paintNeedles()
+  for (let k = 0; k < 5; k++) {
+    paintBranch(canvas, needles, random, {
+      x: SIDE * (0.3 + 0.4 * random()),
+      y: 0.98 * SIDE,
+      angle: -0.7 + 0.35 * ((2 * k) % 5),
+      len: SIDE * (0.4 + 0.35 * random()),
+      leaves: 7,
+      leafLen: [0.08 * SIDE, 0.12 * SIDE],
+      spread: 0.6,
+      tint: () => leafFilter(0.38 + 0.08 * k + 0.25 * random(), 0.9 + 0.2 * random(), -4 + 8 * random()), // darker behind
+      twigWidth: 3,
     })
   }
 }

@@ -76,7 +76,16 @@ const growOlive: Grow = ({ variant, random, atlas, cards, limbs }) => {
     swirl: 0.75,
     boughs: growBoughs(variant, 9),
   })
-  return buildFoliageCore(vec3(0, 0, 3.15), vec3(1.25, 1.25, 0.75), '#6b7276')
+  // fills the middle, which shows from below
+  scatterLeafCards(cards, random, atlas, ['olivier'], {
+    center: vec3(0, 0, 3.15),
+    radii: vec3(1.4, 1.4, 0.8),
+    count: 60,
+    size: [0.7, 1],
+    shell: [0.1, 1],
+    swirl: 0.8,
+  })
+  return null
 }
 
 const growBroadleaf: Grow = ({ variant, random, atlas, cards, limbs }) => {
@@ -139,26 +148,28 @@ const growPine: Grow = ({ variant, random, atlas, cards, limbs }) => {
     const to = vec3(top.x + out.x, top.y + out.y, 8.4 + 0.5 * random())
     addBentLimb(limbs, { from: top, to, radii: [0.1, 0.04], bend: vec3(0, 0, 0.35) })
   }
+  const center = vec3(0.7, 0.3, 8.7)
   scatterLeafCards(cards, random, atlas, ['pin'], {
-    center: vec3(0.7, 0.3, 8.7),
+    center,
     radii: vec3(3.8, 3.8, 0.95),
-    count: 190,
-    size: [1.1, 1.5],
+    count: 420,
+    size: [0.65, 0.9],
     shell: [0.45, 1],
     flat: 0.6,
     upward: 0.8,
     boughs: growBoughs(variant, 14),
   })
-  // one stands below it: twigs hide its dense inside
+  // fills the middle, under which one stands
   scatterLeafCards(cards, random, atlas, ['pin'], {
-    center: vec3(0.7, 0.3, 8.7),
-    radii: vec3(2.9, 2.9, 0.6),
-    count: 70,
-    size: [0.9, 1.3],
-    shell: [0.2, 1],
-    upward: 0,
+    center,
+    radii: vec3(3, 3, 0.6),
+    count: 200,
+    size: [0.65, 0.9],
+    shell: [0.05, 1],
+    swirl: 0.6,
+    upward: 0.3,
   })
-  return buildFoliageCore(vec3(0.7, 0.3, 8.65), vec3(2.8, 2.8, 0.5), GREEN)
+  return null
 }
 
 const columnAt = (z: number) => 0.78 * Math.sin(Math.PI * Math.min(1, (z + 0.3) / 8.1)) ** 0.8 + 0.06

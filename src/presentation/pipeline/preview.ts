@@ -77,7 +77,10 @@ function plainTwin(material: MeshStandardMaterial, inRooms: Color): MeshLambertM
     twin = new MeshLambertMaterial()
     Material.prototype.copy.call(twin, material)
     if (material.blending === CustomBlending) twin.blending = NormalBlending
-    if (material.alphaTest) twin.onBeforeCompile = lightAlike
+    if (material.alphaTest) {
+      twin.alphaTest = 0.5 * material.alphaTest // a distant crown would grow thin
+      twin.onBeforeCompile = lightAlike
+    }
     twins.set(material, twin)
     material.addEventListener('dispose', () => twins.get(material)?.dispose())
   }
