@@ -2,7 +2,11 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { AiAction } from '../../../shared/tavelin-api'
 import { createTestEditor, type TestEditor } from '../../editor/testing/testEditor'
+import { rectPolygon } from '../../geometry/plan/planPolygons'
 import { setLanguage } from '../../i18n/language'
+import { analyzeGardenSite } from '../../site/garden/site'
+import { lineCrosses } from '../../site/garden/siteQueries'
+import { planRect } from '../../site/scene/worldPoints'
 import { buildAiContext } from '../context/sceneContext'
 import { objectBounds } from '../objectBounds'
 import { executeActions } from './execute'
@@ -49,4 +53,17 @@ test('lamps hang outside by the doors, and stand on posts round the pool', () =>
   }
   const round = fix({ type: 'fixture', kind: 'outdoor-light', near: 'pool', count: 4 })
   expect(round.map(({ min }) => Math.abs(min.z) < 0.05)).toEqual([true, true, true, true])
+})
+
+test('a shower near the pool keeps out of the hedge', () => {
+  const shower = () => fix({ type: 'fixture', kind: 'shower', near: 'pool' }).map(planRect)[0]!
+  const [x0, y0, x1, y1] = shower()
+  t.editor.undo()
+  const points = [
+    [x0 - 2, (y0 + y1) / 2],
+    [x1 + 2, (y0 + y1) / 2],
+  ]
+  executeActions(t.editor, [{ type: 'hedge', points }], '')
+  const [hedge] = analyzeGardenSite(t.editor.model).lines
+  expect(lineCrosses(hedge!, rectPolygon(shower()))).toBe(false)
 })

@@ -9,6 +9,7 @@ import { addFixture } from '../../arch/services/objects/placeItems'
 import { wallInfo } from '../../arch/walls/wallInfo'
 import { transformNormal, transformPoint } from '../../geometry/mat4'
 import { subtractIntervals } from '../../geometry/plan/intervals'
+import { rectPolygon } from '../../geometry/plan/planPolygons'
 import { lengthXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
 import { insetRect, rectCenter } from '../../geometry/plan/rects'
 import { isInsideRing } from '../../geometry/polygon'
@@ -19,6 +20,7 @@ import { definitionTypeOf } from '../../model/document/partMeta'
 import { definitionBounds } from '../../model/document/queries'
 import { readGardenRecord } from '../../site/garden/elements'
 import { polylineBand } from '../../site/garden/planGeometry'
+import { isInHedge, isInsideParcelBy } from '../../site/garden/siteQueries'
 import { surfaceAt } from '../../site/objects/surfaceAt'
 import { ringToWorld } from '../../site/scene/worldPoints'
 import { roomsForAi } from '../context/houseSummary'
@@ -46,7 +48,7 @@ export const runFixtureAction: HandlerOf<'fixture'> = (run, action) => {
   if ((near ?? room ?? towards) === undefined) throw new Error(tAiExec('errFixture'))
   if (near === undefined || BY_WALL.has(near)) return hang(run, asked, spotsOnHouse(run, asked))
   const { count = 1 } = action
-  const spots = spotsAlong(run, near, count) ?? spotsAround(run, near).slice(0, count)
+  const spots = spotsAlong(run, near, count) ?? spotsAround(run, near, kind).slice(0, count)
   if (spots.length === 0) throw new Error(tAiExec('errNotFound', { ref: near }))
   for (const at of spots) putOnPost(run, asked, at)
 }
@@ -194,8 +196,8 @@ function spotsAlong({ model, resolve }: ActionRun, near: string, count: number):
   })
 }
 
-/** Its corners, then the middles of its sides; none in the house. */
-function spotsAround(run: ActionRun, near: string): PlanPoint[] {
+/** Its corners, then the middles of its sides; none in the house, and in a hedge only where all are. */
+function spotsAround(run: ActionRun, near: string, kind: FixtureAction['kind']): PlanPoint[] {
   const ground = groundOf(run.model)
   const [anchor] = anchorsOf(run, { relation: 'near', of: [near], what: '', where: '' }, ground)
   if (!anchor) return []
@@ -213,9 +215,16 @@ function spotsAround(run: ActionRun, near: string): PlanPoint[] {
     [x0, y],
     [x1, y],
   ]
-  return [...corners, ...middles]
-    .map((point): PlanPoint => ringToWorld(ground.toModel, [point])[0]!)
-    .filter(([px, py]) => !ground.site.houseFootprints.some((ring) => isInsideRing(px, py, ring)))
+  const { site, toModel } = ground
+  const reach = Math.max(...fixtureSpecOf(kind).size.slice(0, 2)) / 2
+  const isInOpen = ([px, py]: PlanPoint) => {
+    const foot = rectPolygon([px - reach, py - reach, px + reach, py + reach])
+    return isInsideParcelBy(site, foot, 0) && !isInHedge(site, foot)
+  }
+  const spots = [...corners, ...middles]
+    .map((point): PlanPoint => ringToWorld(toModel, [point])[0]!)
+    .filter(([px, py]) => !site.houseFootprints.some((ring) => isInsideRing(px, py, ring)))
+  return spots.toSorted((a, b) => Number(isInOpen(b)) - Number(isInOpen(a)))
 }
 
 function putOnPost(run: ActionRun, { kind, name }: FixtureAction, [x, y]: PlanPoint) {
