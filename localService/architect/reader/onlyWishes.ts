@@ -4,7 +4,7 @@
  */
 import type { Piece } from './grammar/clauses'
 import { meant, type Phrase } from './language/phrases'
-import { type Clause, isSent, isUnderstood } from './readClause'
+import { type Clause, isSent, isUnderstood, phrasesOf } from './readClause'
 import { ARTICLES, KEEPING, NEGATIONS, PRONOUNS, RESERVATIONS, TELLING } from './words/sentence'
 
 /** What was only told of counts as not understood. */
@@ -56,6 +56,3 @@ function isListed({ verb, phrases }: Piece): boolean {
   const isKnown = others.every(({ means, amount }) => amount ?? means.length > 0)
   return isNamed || (isOne && (isKnown || !others.some((phrase) => meant(phrase, ARTICLES))))
 }
-
-const phrasesOf = ({ pieces }: Clause): Phrase[] =>
-  pieces.flatMap(({ verb, phrases }) => (verb ? [verb, ...phrases] : phrases))

@@ -10,7 +10,7 @@ import type { Standing } from './grammar/standing'
 import type { Ability, Done, Outcome } from './grammar/things'
 import { meant, type Phrase } from './language/phrases'
 import { withinPick } from './picked'
-import { type Context, candidatesFor, findAnchor, isPlural, thingsNamed } from './references'
+import { type Context, candidatesFor, findAnchor, isPlural, namesThing, thingsNamed } from './references'
 import { isReplan } from './replans'
 import type { TextKey } from './texts'
 import { THINGS } from './things'
@@ -47,6 +47,9 @@ export interface Clause {
   hasRemarks?: boolean // the request tells more than it asks for
   isInstead?: boolean // it takes the place of what the clause before removes
 }
+
+export const phrasesOf = ({ pieces }: Clause): Phrase[] =>
+  pieces.flatMap(({ verb, phrases }) => (verb ? [verb, ...phrases] : phrases))
 
 export const isUnderstood = ({ reading }: Clause) =>
   isDone(reading) || isOpen(reading) || (reading.missing !== undefined && reading.left.length === 0)
@@ -146,7 +149,7 @@ function lacksPlace({ done, left }: Reading, pieces: readonly Piece[], context: 
   if (done.length === 0 || part?.place?.near !== null || others.length > 0) return null
   const anchor = pieces
     .flatMap(({ phrases }) => phrases)
-    .findLast((phrase) => phrase.start < part.end && thingsNamed(phrase).length > 0)
+    .findLast((phrase) => phrase.start < part.end && namesThing(phrase))
   const [thing] = anchor ? thingsNamed(anchor) : []
   const isMissing = anchor && thing && candidatesFor(anchor, thing, context).length === 0
   return isMissing ? { done: [], missing: anchor.text, left: [] } : null
@@ -188,11 +191,7 @@ const isBeyond = (left: readonly Part[], head: Part, pieces: readonly Piece[], c
 const isForSoMany = ({ amount, link }: Part) => amount !== undefined && link === 'for'
 
 export const partsIn = ({ phrases }: Piece, context: Context) =>
-  partsOf(
-    phrases,
-    (part) => findAnchor(part, context),
-    (phrase) => thingsNamed(phrase).length > 0,
-  )
+  partsOf(phrases, (part) => findAnchor(part, context), namesThing)
 
 /** All else is done whole, or not at all. */
 const MAKING: ReadonlySet<Doing> = new Set(['make', 'paint', 'open'])

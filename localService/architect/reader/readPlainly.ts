@@ -9,7 +9,7 @@ import { bare, capitalized } from './language/names'
 import { nameIn } from './language/tables'
 import { madeBy } from './made'
 import { answersIn, type Sentence } from './questions/answerQuestion'
-import { type Clause, isDone, isSent, type Reading } from './readClause'
+import { type Clause, isDone, isSent, phrasesOf, type Reading } from './readClause'
 import { isHouseKept, isMakingWay, isReplan, replacementFor, withOnePlan } from './replans'
 import { helpFor, type Told } from './sayHelp'
 import { sayDone } from './saying'
@@ -161,8 +161,8 @@ function sayOpen({ ask, missing, left, done }: Reading, language: Language, said
   return [ask ? say(ask, language) : say('cannot', language, { what: quote(said, language) })]
 }
 
-function textOf({ pieces }: Clause, prompt: string): string {
-  const phrases = pieces.flatMap((piece) => [...(piece.verb ? [piece.verb] : []), ...piece.phrases])
+function textOf(clause: Clause, prompt: string): string {
+  const phrases = phrasesOf(clause)
   return prompt.slice(
     Math.min(...phrases.map(({ start }) => start)),
     Math.max(...phrases.map(({ end }) => end)),

@@ -20,6 +20,8 @@ export interface Context {
 export const thingsNamed = ({ means }: Phrase): string[] =>
   means.filter(({ table }) => table === THING_WORDS).map(({ id }) => id)
 
+export const namesThing = (phrase: Phrase) => meant(phrase, THING_WORDS) !== undefined
+
 /** Those that can be meant by a name or a pronoun. A part of a thing is that thing, by its own name. */
 export function candidatesFor(part: Part, thing: string, context: Context): readonly Standing[] {
   const { standing, made, it } = context

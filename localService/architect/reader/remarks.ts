@@ -5,7 +5,7 @@
 import type { Piece } from './grammar/clauses'
 import type { Standing } from './grammar/standing'
 import { meant, type Phrase } from './language/phrases'
-import { type Context, candidatesFor, thingsNamed } from './references'
+import { type Context, candidatesFor, namesThing, thingsNamed } from './references'
 import { THINGS } from './things'
 import { PAINTS } from './words/materials'
 import { RELATIONS } from './words/places'
@@ -84,7 +84,7 @@ const OURSELVES = /^(?:on|nous|je|j|we|i|we.ve|i.ve|we.re|i.m|my|our|mon|ma|mes|
 
 /** False where it keeps nothing; parts of a thing stay with it. */
 function keepsIn({ phrases }: Piece, context: Context): readonly Standing[] | false {
-  const named = phrases.filter((phrase) => thingsNamed(phrase).length > 0)
+  const named = phrases.filter(namesThing)
   if (!phrases[0] || !meant(phrases[0], KEEPING) || named.length === 0) return false
   return named.flatMap((phrase) =>
     thingsNamed(phrase).flatMap((thing) =>
@@ -95,7 +95,7 @@ function keepsIn({ phrases }: Piece, context: Context): readonly Standing[] | fa
 
 /** "So we can see the garden, and sliding doors", not "since we have guests, and the pool". */
 const isNextWish = ({ isApart, phrases: [first] }: Piece) =>
-  isApart && first !== undefined && !meant(first, ARTICLES) && thingsNamed(first).length > 0
+  isApart && first !== undefined && !meant(first, ARTICLES) && namesThing(first)
 
 /** "Cut the hedge to 1 m, the back one you don't touch": it isn't known which of them stays. */
 const keepsSome = ({ phrases }: Piece) => phrases.some((phrase) => meant(phrase, KEEPING))
@@ -114,10 +114,10 @@ function tells({ phrases }: Piece): boolean {
   const isLikeness = /^(?:comme|like)$/i.test(phrases[at]?.text ?? '') // "a tiled roof like at home"
   return (
     at >= 0 &&
-    !(isLikeness && phrases.slice(0, at).some((phrase) => thingsNamed(phrase).length > 0)) &&
+    !(isLikeness && phrases.slice(0, at).some(namesThing)) &&
     !phrases.some((phrase) => meant(phrase, RESERVATIONS)) &&
     !phrases.some(isDetail) &&
-    !(isDenied && phrases.some((phrase) => thingsNamed(phrase).length > 0)) // "we don't like laurels"
+    !(isDenied && phrases.some(namesThing)) // "we don't like laurels"
   )
 }
 
@@ -131,7 +131,7 @@ function roomIn({ phrases }: Piece): readonly Phrase[] | undefined {
 }
 
 function topicOf({ phrases }: Piece, context: Context): readonly Standing[] | null {
-  const at = phrases.findIndex((phrase) => thingsNamed(phrase).length > 0)
+  const at = phrases.findIndex(namesThing)
   const isOne = at < 0 || (at > 0 && meant(phrases[at - 1]!, ARTICLES) === 'indefinite')
   const [thing] = isOne ? [] : thingsNamed(phrases[at]!)
   return thing ? candidatesFor(phrases[at]!, thing, context) : null

@@ -5,7 +5,7 @@ import { indexOf } from './language/phraseIndex'
 import { meant, type Phrase, phrasesIn } from './language/phrases'
 import { nameIn } from './language/tables'
 import { type Clause, isDone } from './readClause'
-import { thingsNamed } from './references'
+import { namesThing, thingsNamed } from './references'
 import { quote, say } from './texts'
 import { THINGS } from './things'
 import { MISSING, WAYS } from './words/missing'
@@ -64,7 +64,7 @@ const needsIn = ({ prompt, language }: Told) => [
 
 /** A "pool fence" is a fence. */
 export function thingMeant(phrases: readonly Phrase[], language: Language): Phrase | undefined {
-  const isThing = (phrase: Phrase | undefined) => phrase !== undefined && thingsNamed(phrase).length > 0
+  const isThing = (phrase: Phrase | undefined) => phrase !== undefined && namesThing(phrase)
   let at = phrases.findIndex(isThing)
   while (language === 'en' && isThing(phrases[at + 1]) && phrases[at + 1]!.gap === ' ') at++
   return phrases[at]

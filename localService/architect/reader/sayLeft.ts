@@ -1,7 +1,7 @@
 /** What an answer says of the words that did nothing: what can't be done here, and what can be said instead. */
 import { meant, type Phrase } from './language/phrases'
 import type { Table } from './language/tables'
-import { type Clause, isSent, type Verb } from './readClause'
+import { type Clause, isSent, phrasesOf, type Verb } from './readClause'
 import { thingsNamed } from './references'
 import { isRead, quotedAll, sayHelp, type Told, thingMeant } from './sayHelp'
 import { say } from './texts'
@@ -69,9 +69,10 @@ function textsOf(parts: readonly Phrase[], prompt: string): string[] {
 }
 
 /** The beginning that would be understood, or how one asks for such a thing, where a new one was meant. */
-function wordingFor({ reading, pieces, verb }: Clause, { prompt, language, read }: Told): string | undefined {
+function wordingFor(clause: Clause, { prompt, language, read }: Told): string | undefined {
+  const { reading, pieces, verb } = clause
   if (reading.left.some((phrase) => meant(phrase, NEGATIONS))) return undefined
-  const phrases = pieces.flatMap((piece) => [...(piece.verb ? [piece.verb] : []), ...piece.phrases])
+  const phrases = phrasesOf(clause)
   const isThere = pieces[0]!.phrases.some((phrase) => meant(phrase, ARTICLES) === 'definite')
   const [start, end] = [phrases, reading.left].map((all) => Math.min(...all.map((phrase) => phrase.start)))
   const last = phrases.findLast((phrase) => phrase.start < end! && !isSmall(phrase))

@@ -11,7 +11,7 @@ import { indexOf } from './language/phraseIndex'
 import { meant, type Phrase, phrasesIn } from './language/phrases'
 import type { Table } from './language/tables'
 import { type Clause, isDone, isOpen, partsIn, type Reading } from './readClause'
-import { type Context, thingsNamed } from './references'
+import { type Context, namesThing } from './references'
 import { TEXTS } from './texts'
 import { THING_WORDS } from './things'
 import { readPhrases } from './things/whatStands'
@@ -34,7 +34,7 @@ export function secondThought(prompt: string, history: History, start: Start): S
   const own = { ...start, language: start.language }
   const read = readPhrases(prompt, start.language, start)
   const isBeforeThing = ({ end }: Phrase) =>
-    read.some((phrase) => phrase.start === end + 1 && thingsNamed(phrase).length > 0)
+    read.some((phrase) => phrase.start === end + 1 && namesThing(phrase))
   const said = thoughtsIn(prompt, start.language).filter(
     (one) => !(/^no$/i.test(one.text) && isBeforeThing(one)),
   ) // "no garage"
@@ -65,7 +65,7 @@ export function secondThought(prompt: string, history: History, start: Start): S
   const anew = isApart ? all(understand(phrases, own), false) : null
   if (anew) return anew
   if (others.length > 0) return null
-  const names = partsIn(piece, context).filter((part) => !part.place && thingsNamed(part).length > 0)
+  const names = partsIn(piece, context).filter((part) => !part.place && namesThing(part))
   const isInstead = partsIn(piece, context).every((part) => repeats(last, part, context)) // "2 m to the left", "no, 1 m"
   const change =
     names.length === 0 && last.isDone && !isInstead && !start.scene.picked ? changeOfIt(piece, context) : null
@@ -227,7 +227,7 @@ function merged({ pieces, verb, reading }: Clause, piece: Piece, context: Contex
     const parts = partsIn(one, context)
     const phrases = parts.flatMap((part): readonly Phrase[] => {
       const other = coming.find((part2) => isOfKind(part, part2, isMore))
-      const isUnread = !isDone(reading) && thingsNamed(part).length === 0
+      const isUnread = !isDone(reading) && !namesThing(part)
       if (!other) return isUnread ? [] : withSmallWords(one, part, parts)
       used.add(other)
       if (other.place || isMore) return withSmallWords(piece, other, coming)

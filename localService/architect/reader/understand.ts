@@ -19,7 +19,7 @@ import {
   readClause,
   type Verb,
 } from './readClause'
-import { type Context, candidatesFor, thingsNamed } from './references'
+import { type Context, candidatesFor, namesThing, thingsNamed } from './references'
 import { type Asked, withoutRemarks } from './remarks'
 import { readInItsPlace, readInPlaceOf, readReplacement } from './replacing'
 import { isMakingWay } from './replans'
@@ -211,7 +211,7 @@ function withoutRather(piece: Asked): Piece {
 function withSameColour(piece: Piece, named: () => readonly string[]): Piece {
   const { phrases } = piece
   const at = phrases.findIndex((phrase) => meant(phrase, LIKE))
-  if (at < 0 || phrases.slice(at + 1).some((phrase) => thingsNamed(phrase).length > 0)) return piece
+  if (at < 0 || phrases.slice(at + 1).some(namesThing)) return piece
   const next = phrases[at + 1]
   const hue = next && meant(next, PAINTS) ? fold(next.text) : ''
   const namesOf = (id: string) => fold(Object.values((PAINTS as Table)[id] ?? {}).join())
@@ -247,7 +247,7 @@ const clauseOf = (
 /** "Blue", and neither "a bench" nor "keep it neutral". */
 const isDetail = (parts: readonly Part[], { joint }: Piece) =>
   joint !== 'sentence' &&
-  !parts.some((part) => thingsNamed(part).length > 0 || meant(part, MISSING)) &&
+  !parts.some((part) => namesThing(part) || meant(part, MISSING)) &&
   parts.some(({ means, amount, pronoun }) => !pronoun && (amount ?? means.length > 0))
 
 /** "A bedroom with a window" wishes for a bedroom. */
