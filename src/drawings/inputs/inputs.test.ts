@@ -10,6 +10,7 @@ import { takeOffQuantities } from '../../arch/quantities/takeOff'
 import { generateHouseServices } from '../../arch/services/generateHouseServices'
 import { collectModelWalls } from '../../arch/services/handEdits/modelWalls'
 import { addFixture } from '../../arch/services/objects/placeItems'
+import { wallInfo } from '../../arch/walls/wallInfo'
 import { listWallOpenings } from '../../arch/walls/wallOpenings'
 import { wallFrontFaces } from '../../arch/walls/wallQueries'
 import {
@@ -20,9 +21,10 @@ import {
   translationXYZ,
 } from '../../geometry/mat4'
 import { round3 } from '../../geometry/plan/planGrid'
-import { pointsBoundsXy } from '../../geometry/plan/planVectors'
+import { rectPolygon } from '../../geometry/plan/planPolygons'
+import { leftXy, normalizeXy, type PlanPoint, pointsBoundsXy, subXy } from '../../geometry/plan/planVectors'
 import { rectCenter, rectWidth } from '../../geometry/plan/rects'
-import { signedAreaXy } from '../../geometry/polygon'
+import { pointInPolygonXy, signedAreaXy } from '../../geometry/polygon'
 import { AXIS_Z, vec3 } from '../../geometry/vec3'
 import { duplicateInstance } from '../../model/assembly/instances'
 import { Model, ROOT_ID } from '../../model/document/model'
@@ -308,6 +310,28 @@ test('a model with nothing to draw gives empty inputs', () => {
   const model = new Model()
   buildHouseModel(model, nestedGroups(model, 13, IDENTITY_MAT4), HOUSE) // deeper than anyone nests
   expect(collectPlanInputs(model).houses).toEqual([])
+})
+
+test('where all façades were pushed, walls reach every corner of the plan, also those beside a cut corner', () => {
+  const model = new Model()
+  const house = buildHouseModel(model, ROOT_ID, withCornerCuts(HOUSE, 1))
+  for (const { id, defId } of collectModelWalls(model, house.definitionId)) {
+    const path = [house.id, model.instancesOf(model.instanceParent(id))[0]!.id, id]
+    const fronts = wallInfo(model, id)!.role === 'exterior' ? wallFrontFaces(model.def(defId).mesh) : []
+    for (const face of fronts) model.transact('push', () => pushWallFace(model, path, face.id, 0.12))
+  }
+  const [level] = asMeasured(collectPlanInputs(model).houses[0]!).layout.levels
+  const walls = level!.walls.map(({ slant, rect }) => slant?.poly ?? rectPolygon(rect))
+  const besideCorners = level!.loops.flatMap((loop) =>
+    loop.flatMap((corner, i) =>
+      [loop.at(i - 1)!, loop[(i + 1) % loop.length]!].map((next, isAfter): PlanPoint => {
+        const d = normalizeXy(subXy(next, corner))
+        const inwards = isAfter ? leftXy(d) : leftXy([-d[0], -d[1]])
+        return [corner[0] + 0.1 * d[0] + 0.01 * inwards[0], corner[1] + 0.1 * d[1] + 0.01 * inwards[1]]
+      }),
+    ),
+  )
+  expect(besideCorners.filter((p) => !walls.some((wall) => pointInPolygonXy(p, wall)))).toEqual([])
 })
 
 test.each([

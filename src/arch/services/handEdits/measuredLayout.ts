@@ -56,7 +56,7 @@ function measureLevel(
   }
   const loops = level.loops.map((loop) => pushEdges(loop, pushed))
   const sides = pushed.filter(({ isAlone }) => !isAlone)
-  const joined = walls.map((wall) => (wall.slant || gone.has(wall) ? wall : endAtPushed(wall, sides)))
+  const joined = walls.map((wall) => (gone.has(wall) ? wall : endAtPushed(wall, sides)))
   const rooms = level.rooms.map((room) => pushRoom(room, pushed))
   return { ...level, walls: joined, openings, rooms, loops, bbox: pointsBoundsXy(loops.flat()) }
 }
@@ -80,12 +80,14 @@ function stretchesOf(wall: PlanWall, { openings }: LevelPlan, pushed: readonly P
   })
 }
 
-/** A wall that ends at a pushed side still does. */
+/** A wall that ends at a pushed side still does. A slanted one has a piece of both façades that it joins. */
 function endAtPushed(wall: PlanWall, pushed: readonly PushedFace[]): PlanWall {
-  const outline = rectPolygon(wall.rect)
+  const { slant } = wall
+  const outline = slant?.poly ?? rectPolygon(wall.rect)
   const grown = pushEdges(outline, pushed)
   if (grown === outline) return wall
   const rect = pointsBoundsXy(grown)
+  if (slant) return { ...wall, rect, slant: { ...slant, poly: grown } }
   const along = wall.axis === 'x' ? 0 : 1
   return { ...wall, rect, s0: rect[along], s1: rect[along + 2]! }
 }
@@ -98,12 +100,10 @@ function thickSlant(wall: PlanWall, slant: ChamferSlant, pushed: readonly Pushed
       ?.by ?? 0
   const front = grown(true)
   const moved = ([x, y]: PlanPoint): PlanPoint => [x + n[0] * front, y + n[1] * front]
-  const poly = pushEdges(slant.poly, pushed)
   return {
     ...wall,
     thickness: wall.thickness + front + grown(false),
-    rect: pointsBoundsXy(poly),
-    slant: { ...slant, a: moved(a), b: moved(b), poly },
+    slant: { ...slant, a: moved(a), b: moved(b) },
   }
 }
 
