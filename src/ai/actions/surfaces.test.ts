@@ -1,6 +1,8 @@
 // @vitest-environment jsdom
+
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { TOLD_MATERIALS } from '../../../shared/actions/materials'
+import { wallsOfRooms } from '../../arch/edits/roomWalls'
 import type { WandTarget } from '../../arch/edits/wandTarget'
 import { normalizeMaterialId } from '../../arch/house/program/materialId'
 import { houseInstancesIn } from '../../arch/house/readHouse'
@@ -125,6 +127,14 @@ test('new windows leave the front door as it is', () => {
   expect(new Set(leaves().filter((leaf) => leaf.startsWith('window')))).toEqual(new Set(['window ral-3000']))
   const garage = { type: 'paint', target: 'Maison', part: 'garage', material: 'rouge' }
   expect(run([garage]).notes).toEqual(['La maison n’a pas de porte de garage.'])
+})
+
+test('the front of a garage that stands by itself is where cars come in', () => {
+  run([{ type: 'garage' }])
+  const [garage] = houseInstancesIn(model)
+  const walls = wallsOfRooms(model, garage!, () => true)
+  const front = walls.filter(({ id }) => listWallOpenings(model, id).some(({ x0, x1 }) => x1 - x0 > 2))
+  expect(front.map(({ facing }) => facing)).toEqual(['front'])
 })
 
 test('the gravel of a flat garage stays beside a roof that is painted', () => {

@@ -95,15 +95,15 @@ export function wallsPicked(model: Model, { kind, path, side, local, opening }: 
   return isOuter && seen === 'front' ? all : all.filter((one) => one.side === seen && isHere(one))
 }
 
-function rankOf(which: unknown, { entrance }: HouseLayout): ((room: PlanRoom) => number) | null {
+function rankOf(which: unknown, layout: HouseLayout): ((room: PlanRoom) => number) | null {
   if (which === 'largest') return ({ interior: [x0, y0, x1, y1] }) => (x1 - x0) * (y1 - y0)
   if (which === 'smallest') return ({ interior: [x0, y0, x1, y1] }) => (x0 - x1) * (y1 - y0)
-  const way = typeof which === 'string' ? new Map(waysOf(entrance)).get(which as HouseSide) : undefined // or unknown
+  const way = typeof which === 'string' ? new Map(waysOf(layout)).get(which as HouseSide) : undefined // or unknown
   return way ? ({ interior: [x0, y0, x1, y1] }) => (x0 + x1) * way[0] + (y0 + y1) * way[1] : null
 }
 
-function waysOf(entrance: HouseLayout['entrance']): [HouseSide, PlanPoint][] {
-  const [x, y] = entrance?.outward ?? [0, -1]
+function waysOf(layout: HouseLayout | null): [HouseSide, PlanPoint][] {
+  const [x, y] = (layout && frontOf(layout)) ?? [0, -1]
   return [
     ['front', [x, y]],
     ['back', [-x, -y]],
@@ -112,16 +112,23 @@ function waysOf(entrance: HouseLayout['entrance']): [HouseSide, PlanPoint][] {
   ]
 }
 
+/** A garage that stands by itself looks to where cars come from. */
+function frontOf({ entrance, levels: [ground] }: HouseLayout): PlanPoint | undefined {
+  const isGarage = ground?.rooms.every(({ usage }) => usage === 'garage')
+  const carDoor = isGarage && ground!.openings.find(({ role }) => role === 'garage')
+  return carDoor ? ground!.walls[carDoor.wall]!.outward : entrance?.outward
+}
+
 /** Of one of its sides, in its own frame. */
 export function houseWay(model: Model, houseId: string, side: HouseSide): PlanPoint {
   const program = readHouseProgram(model, houseId)
-  return new Map(waysOf(program ? layoutHouse(program).entrance : null)).get(side)!
+  return new Map(waysOf(program && layoutHouse(program))).get(side)!
 }
 
 const OUTWARDS: Readonly<Record<Side, PlanPoint>> = { N: [0, 1], E: [1, 0], S: [0, -1], W: [-1, 0] }
 
-function facingOf(side: Side | null, { entrance }: HouseLayout): HouseSide | null {
-  const facing = side && waysOf(entrance).find(([, way]) => dotXy(way, OUTWARDS[side]) > 0.5)
+function facingOf(side: Side | null, layout: HouseLayout): HouseSide | null {
+  const facing = side && waysOf(layout).find(([, way]) => dotXy(way, OUTWARDS[side]) > 0.5)
   return facing?.[0] ?? null
 }
 
