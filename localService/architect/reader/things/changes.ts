@@ -126,7 +126,7 @@ const stepBy = (far: number, [x, y]: Point): [number, number, number] => [x * fa
 const FACTORS: Partial<Record<Step, number>> = { larger: 1.3, smaller: 0.75 }
 
 /** What each step changes, and whether it grows. */
-const SIDES: Partial<Record<Step, ['length' | 'width' | 'height', 1 | -1]>> = {
+export const STEPPED: Partial<Record<Step, ['length' | 'width' | 'height', 1 | -1]>> = {
   ...{ longer: ['length', 1], wider: ['width', 1], higher: ['height', 1] },
   ...{ shorter: ['length', -1], narrower: ['width', -1], lower: ['height', -1] },
 }
@@ -138,7 +138,7 @@ export const SCALED = changing(
     ...{ goal, by: long('length', { isUsual: true }), step: oneOf(STEPS), times: oneOf(TIMES) },
   },
   ({ size, length, width, height, goal, by, step, times }, { ref: target }) => {
-    const [side = 'length', sign] = (step && SIDES[step]) ?? []
+    const [side = 'length', sign] = (step && STEPPED[step]) ?? []
     if (by && step && !sign) return { ask: 'howMuch' } // "1 m bigger" doesn't tell which way
     const [short = width, long = length] = size?.toSorted((a, b) => a - b) ?? []
     const sides = { length: long, width: short, height }

@@ -1,14 +1,8 @@
 /** New sizes of what has sides: pools, terraces, beds. */
 import { area, type Detail, goal, long, oneOf, type Said, size } from '../grammar/details'
 import { STEPS, type Step, TIMES } from '../words/sizes'
+import { STEPPED } from './changes'
 
-/** What each step changes, and whether it grows. */
-const SIDES: Partial<Record<Step, { of: 'length' | 'width'; sign: 1 | -1 }>> = {
-  longer: { of: 'length', sign: 1 },
-  shorter: { of: 'length', sign: -1 },
-  wider: { of: 'width', sign: 1 },
-  narrower: { of: 'width', sign: -1 },
-}
 const FACTORS: Partial<Record<Step, number>> = { larger: 1.25, smaller: 0.8 }
 
 /** "To 50 m²". */
@@ -25,15 +19,16 @@ export function newGroundSize(said: Said<typeof GROUND_SIZE>) {
   if (said.size) return { length: Math.max(...said.size), width: Math.min(...said.size) }
   if (said.newArea) return { area: said.newArea }
   if (said.area) return step ? null : { area: said.area } // not "10 m² bigger"
-  const side = step && SIDES[step]
-  if (side && said.goal) return { [side.of]: said.goal }
-  if (side && said.by) return { [side.of]: side.sign * said.by, by: true }
+  const [measure, sign = 1] = (step && STEPPED[step]) ?? []
+  if (measure === 'height') return null // it lies on the ground
+  if (measure && said.goal) return { [measure]: said.goal }
+  if (measure && said.by) return { [measure]: sign * said.by, by: true }
   const { length, width } = said
   if (length ?? width) return { ...(length && { length }), ...(width && { width }) }
   if (said.times)
-    return side
-      ? { factor: Number(said.times), measure: side.of }
+    return measure
+      ? { factor: Number(said.times), measure }
       : { factor: Math.round(Math.sqrt(Number(said.times)) * 100) / 100 } // of its area
-  const factor = step && (FACTORS[step] ?? (side && FACTORS[side.sign > 0 ? 'larger' : 'smaller']))
-  return factor ? { factor, ...(side && { measure: side.of }) } : null // "longer" is no wider
+  const factor = step && (FACTORS[step] ?? (measure && FACTORS[sign > 0 ? 'larger' : 'smaller']))
+  return factor ? { factor, ...(measure && { measure }) } : null // "longer" is no wider
 }
