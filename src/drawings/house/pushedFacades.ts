@@ -1,6 +1,6 @@
 /** Façades that were pushed by hand from corner to corner: all that continues them on a sheet goes along. */
 import { besideFace, type PushedFace } from '../../arch/services/handEdits/pushedFaces'
-import { dotXy, type PlanPoint, samePointXy } from '../../geometry/plan/planVectors'
+import { dotXy, type PlanPoint, samePointXy, subXy } from '../../geometry/plan/planVectors'
 import { SAME_PLACE } from '../../geometry/tolerances'
 import type { PlanHouse } from '../records'
 
@@ -17,11 +17,15 @@ export function pushedFacades({ generated, pushed }: PlanHouse, index: number): 
   return pushed.filter((face) => face.z0 < z && face.z1 > z && isFacade(face) && isWhole(face))
 }
 
-/** Where a corner of the house is now. */
-export function cornerNow(facades: readonly PushedFace[], corner: PlanPoint): PlanPoint {
-  for (const face of facades) {
+/** Where a corner of the façade that looks along `n` is now. One that nobody pushed stays in its plane. */
+export function cornerNow(facades: readonly PushedFace[], corner: PlanPoint, n: PlanPoint): PlanPoint {
+  const there = facades.flatMap((face) => {
     const end = face.span.findIndex((s) => samePointXy(corner, besideFace(face, s, 0), SAME_PLACE))
-    if (end >= 0) return besideFace(face, face.front[end]!, face.by)
-  }
-  return corner
+    return end < 0
+      ? []
+      : [{ isOwn: dotXy(face.out, n) > 0.99, now: besideFace(face, face.front[end]!, face.by) }]
+  })
+  const moved = there.find(({ isOwn }) => isOwn) ?? there[0]
+  const isReached = moved?.isOwn || (moved && Math.abs(dotXy(subXy(moved.now, corner), n)) < SAME_PLACE)
+  return isReached ? moved.now : corner
 }

@@ -334,6 +334,26 @@ test('where all façades were pushed, walls reach every corner of the plan, also
   expect(besideCorners.filter((p) => !walls.some((wall) => pointInPolygonXy(p, wall)))).toEqual([])
 })
 
+test('beside a slanted façade that was pushed, elevations keep all windows', () => {
+  const model = new Model()
+  const { definitionId } = buildHouseModel(model, ROOT_ID, withCornerCuts(HOUSE, 1))
+  const windows = () => {
+    const [house] = collectPlanInputs(model).houses
+    const views = [-1, 1].flatMap((side) => [
+      collectFacadePlanes(house!, [side, 0]),
+      collectFacadePlanes(house!, [0, side]),
+    ])
+    return views.map(({ planes }) => planes.flatMap(({ openings }) => openings).length)
+  }
+  const built = windows()
+  for (const { name, defId } of collectModelWalls(model, definitionId)) {
+    if (!/^Mur .*-/.test(name)) continue
+    const { mesh } = model.def(defId)
+    model.transact('push', () => pushPull(mesh, wallFrontFaces(mesh)[0]!.id, 0.5))
+  }
+  expect(windows()).toEqual(built)
+})
+
 test.each([
   { what: 'a façade pulled back by 5 cm', by: -0.05, isPatch: false },
   { what: 'a façade with 12 cm of insulation', by: 0.12, isPatch: false },

@@ -158,7 +158,7 @@ function addOutlineWalls(house: PlanHouse, planes: PlaneTable, seen: PlanPoint[]
         const d = normalizeXy(subXy(b, a))
         const n: PlanPoint = [d[1], 0 - d[0]]
         if (!isFacing(n, sight)) return
-        const [from, to] = [cornerNow(facades, a), cornerNow(facades, b)]
+        const [from, to] = [cornerNow(facades, a, n), cornerNow(facades, b, n)]
         const plane = planes.between(from, to)
         const length = lengthXy(subXy(b, a))
         for (const { s0, s1, top } of facadeWallTops(house, index, a, b, n)) {
