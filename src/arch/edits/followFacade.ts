@@ -10,7 +10,7 @@ import { SAME_PLACE } from '../../geometry/tolerances'
 import { addVec3, dotVec3, midpointVec3, scaleVec3, subVec3, type Vec3 } from '../../geometry/vec3'
 import type { Model } from '../../model/document/model'
 import { definitionTypeOf } from '../../model/document/partMeta'
-import { facesAtVertex, loopPositions, pointsBounds } from '../../model/faces/queries'
+import { facesAtVertex, isFacePlanar, loopPositions, pointsBounds } from '../../model/faces/queries'
 import type { Mesh } from '../../model/mesh/mesh'
 import type { Bounds3 } from '../../model/mesh/records'
 import { refreshFaces } from '../../model/vertexMoves'
@@ -25,11 +25,13 @@ export function followFacade(
   side: PushedSide,
 ): void {
   const level = model.instanceParent(wallId)
-  const faces = [...facadeFaces(model, houseDef, toWall, side)]
-  const beyond = facesBeyond(
-    side.bounds,
-    faces.filter(({ isFront, holder, distance }) => !isFront && holder === level && isOnSide({ distance })),
+  const faces = [...facadeFaces(model, houseDef, toWall, side)].filter(({ holder }) => holder === level)
+  // a façade may be pushed in parts: what is there already counts with the last one
+  const reached = faces.filter(
+    ({ isFront, distance }) => isFront && Math.abs(distance - side.by) < SAME_PLACE,
   )
+  const ends = faces.filter((face) => !face.isFront && isOnSide(face))
+  const beyond = facesBeyond(side.bounds, [...reached, ...ends]).filter(({ isFront }) => !isFront)
   for (const mesh of new Set(beyond.map((face) => face.mesh))) {
     const own = beyond.filter((face) => face.mesh === mesh)
     if (!slide(own, side)) for (const face of own) slide([face], side)
@@ -135,9 +137,14 @@ function slide(faces: readonly FacadeFace[], side: PushedSide): boolean {
     return (isStep ? Math.abs(turned) : turned) > SAME_WAY
   })
   if (!isSound) return false
+  const before = [...places.keys()].map((id) => [id, mesh.pos(id)] as const)
   for (const [id, place] of places) mesh.setVertex(id, place)
-  refreshFaces(mesh, around)
-  return true
+  if ([...around].every((id) => isFacePlanar(mesh, id))) {
+    refreshFaces(mesh, around)
+    return true
+  }
+  for (const [id, place] of before) mesh.setVertex(id, place)
+  return false
 }
 
 /** Short edges are rounded, and turn a little when they grow. */

@@ -18,7 +18,7 @@ import { createMitredWall, wallJointOffsets } from '../walls/wallJoints'
 import { listOpeningLeaves, listWallOpenings } from '../walls/wallOpenings'
 import { wallFrontFaces } from '../walls/wallQueries'
 import { fillOpening } from './fillOpening'
-import { paintWallSide, wallSideMaterial } from './finishes'
+import { paintWallSide, paintWallStretch, wallSideMaterial } from './finishes'
 import { addStyledOpening } from './openings'
 import { countShuttered } from './openingTrim'
 import { pushWallFace } from './pushWallFace'
@@ -134,6 +134,25 @@ test.each([
     expect(bodies()).toEqual(whole)
   },
 )
+
+test('the gable comes along once both halves of a façade are pushed', () => {
+  const model = new Model()
+  const { definitionId } = buildHouseModel(
+    model,
+    ROOT_ID,
+    planHouse({ area: 80, levels: 1, roof: 'gable', shape: 'rectangle' }),
+  )
+  const { id, defId, length } = collectModelWalls(model, definitionId).find(({ name }) => name === 'Mur est')!
+  const roof = [...model.definitions.keys()].find((id) => definitionTypeOf(model, id) === 'roof')!
+  const east = () => definitionBounds(model, roof)!.max.x
+  model.transact('paint', () => paintWallStretch(model, id, 'front', [0, length / 2], 'brique'))
+  const [built, halves] = [east(), wallFrontFaces(model.def(defId).mesh).map((face) => face.id)]
+  const reached = halves.map((half) => {
+    model.transact('push', () => pushWallFace(model, [id], half, 0.12))
+    return east() - built
+  })
+  expect(reached).toEqual([0, 0.12].map((way) => expect.closeTo(way, 6)))
+})
 
 test('a parapet that springs back by a few centimetres still stands on the façade that is pushed beyond the step', () => {
   const model = new Model()
