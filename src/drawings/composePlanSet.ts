@@ -6,11 +6,13 @@ import { localizeName } from '../i18n/names/localizeName'
 import { tellApart } from '../i18n/names/tellApart'
 import { asMeasured } from './house/outline'
 import { sectionCuts } from './house/sectionCuts'
+import { outdoorsOfHouse } from './inputs/outdoors'
 import { facadeNotes, floorPlanNotes, sectionNotes, siteNotes } from './notes'
 import type {
   DrawnWall,
   PlanHouse,
   PlanInputs,
+  PlanPool,
   PlanSet,
   PlanSetMeta,
   PlanSetOptions,
@@ -57,7 +59,7 @@ export function composePlanSet(given: PlanInputs, options: PlanSetOptions = {}):
     ...siteSheets({ ...inputs, houses: houses.map(asMeasured) }, paper),
     ...named.flatMap(({ house, name }) => houseSheets(house, name, scaler)),
     ...drawnWallSheets(walls, scaler),
-    ...(options.surfaces ? areaSheets(named, paper) : []),
+    ...(options.surfaces ? areaSheets(named, inputs.pools, paper) : []),
   ]
   const parcels = site?.parcels.map(({ label }) => label).join(' + ')
   const meta: PlanSetMeta = {
@@ -151,10 +153,14 @@ function drawnWallSheets(walls: readonly DrawnWall[], scaler: Scaler): PlanSheet
 
 function areaSheets(
   houses: readonly { house: PlanHouse; name: string | undefined }[],
+  pools: readonly PlanPool[],
   paper: PlanSetMeta['paper'],
 ): PlanSheet[] {
   const room = drawingArea(paper).h - captionHeight({ caption: [t('surfacesCaption')] })
-  const views = houses.flatMap(({ house, name }) => buildSurfacesView(asMeasured(house), name, room))
+  const views = houses.flatMap(({ house, name }) => {
+    const own = houses.length > 1 ? outdoorsOfHouse(house).pools : pools // of several houses, none has the garden's
+    return buildSurfacesView(asMeasured(house), own, name, room)
+  })
   const notes = [t('surfacesNote1'), t('surfacesNote2')]
   return packSheets(views, paper, { titleOf: () => t('surfacesTitle'), notes })
 }

@@ -90,6 +90,15 @@ test('areas are those of the take-off', async () => {
   expect(printed('Annexes (garage)')).toBeCloseTo(total(true), 2)
 })
 
+test('the areas name the terrace and the pool that came after the house', async () => {
+  const [schedule] = readPdf(
+    (await exportPlanSet(sampleHouse('terrace and pool added later'), { surfaces: true })).data,
+  ).slice(-1)
+  expect(schedule!.texts.map(({ text }) => text)).toEqual(
+    expect.arrayContaining(['Terrasse', 'Piscine (bassin et plages)']),
+  )
+})
+
 test.each<{ what: string; model: () => Model }>([
   { what: 'changed by hand', model: () => sampleHouse('openings changed by hand') },
   ...[-0.05, 0.12, 0.6].map((distance) => ({

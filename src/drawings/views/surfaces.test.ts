@@ -1,15 +1,17 @@
 import { expect, test } from 'vitest'
 import { planHouse } from '../../arch/house/planner/planHouse'
+import { outdoorsOfHouse } from '../inputs/outdoors'
 import { testPlanHouse } from '../testing/planHouses'
 import { readView } from '../testing/readView'
 import { findTextFaults } from '../testing/textFaults'
 import { buildSurfacesView, surfaceScheduleRows } from './surfaces'
 
 const house = testPlanHouse(planHouse({ area: 180, levels: 2, garage: true, pool: true, terrace: true }))
+const { pools } = outdoorsOfHouse(house)
 const metres = (area: string) => Number(area.replace(' m²', '').replace(',', '.'))
 
 test('rooms add up to their level, and levels to the house; the garage counts apart', () => {
-  const { rows, habitable } = surfaceScheduleRows(house)
+  const { rows, habitable } = surfaceScheduleRows(house, pools)
   let sum = 0
   let subtotals = 0
   for (const { kind, cells } of rows) {
@@ -32,8 +34,8 @@ test('rooms add up to their level, and levels to the house; the garage counts ap
 })
 
 test('a schedule taller than the sheet goes on under a second header, without losing a row', async () => {
-  const [whole] = buildSurfacesView(house, undefined, 1000)
-  const pieces = buildSurfacesView(house, undefined, 80)
+  const [whole] = buildSurfacesView(house, pools, undefined, 1000)
+  const pieces = buildSurfacesView(house, pools, undefined, 80)
   expect(pieces.length).toBeGreaterThan(1)
   const [all, ...parts] = await Promise.all(
     [whole!, ...pieces].map(async (view) => {

@@ -1,12 +1,11 @@
 /** The schedule of areas: every room of a house, the sums of its levels and of the whole. */
 
-import { rectArea } from '../../geometry/plan/rects'
 import { signedAreaXy } from '../../geometry/polygon'
 import { localizeName } from '../../i18n/names/localizeName'
 import { formatArea, PEN_WIDTHS } from '../formats'
 import { levelAreaSummary, levelNameInText } from '../house/levelAreas'
 import type { PdfPage } from '../page/PdfPage'
-import type { PlanHouse, PlanView } from '../records'
+import type { PlanHouse, PlanPool, PlanRing, PlanView } from '../records'
 import { tArchPlans } from '../texts'
 import { capitalize, titleOfHouse } from '../titles'
 
@@ -23,7 +22,10 @@ const ROW_HEIGHT = 5
 const FOOT = 14
 const PADDING = 1.5
 
-export function surfaceScheduleRows({ layout, program }: PlanHouse): {
+export function surfaceScheduleRows(
+  { layout, terraces }: PlanHouse,
+  pools: readonly PlanPool[],
+): {
   rows: SurfaceRow[]
   habitable: number
   annex: number
@@ -34,7 +36,7 @@ export function surfaceScheduleRows({ layout, program }: PlanHouse): {
   const habitable = sum(summaries.map((level) => level.habitable))
   const annex = sum(summaries.map((level) => level.annex))
   const footprint = sum((layout.levels[0]?.loops ?? []).map(signedAreaXy))
-  const { terrace, pool } = program.extras
+  const areaOf = (rings: readonly PlanRing[]) => sum(rings.map((ring) => Math.abs(signedAreaXy(ring))))
 
   const rooms = summaries.flatMap(({ level, rooms, habitable }): SurfaceRow[] => [
     ...rooms.map((room, i): SurfaceRow => {
@@ -57,8 +59,8 @@ export function surfaceScheduleRows({ layout, program }: PlanHouse): {
       { kind: 'total', cells: [tArchPlans('total'), tArchPlans('habitable'), formatArea(habitable)] },
       ...(annex > 0 ? [total('annex', annex)] : []),
       total('footprint', footprint),
-      ...(terrace ? [total('terrace', rectArea(terrace))] : []),
-      ...(pool ? [total('pool', rectArea(pool))] : []),
+      ...(terraces.length > 0 ? [total('terrace', areaOf(terraces))] : []),
+      ...(pools.length > 0 ? [total('pool', areaOf(pools.map(({ outer }) => outer)))] : []),
     ],
     habitable,
     annex,
@@ -72,10 +74,11 @@ export function surfaceScheduleRows({ layout, program }: PlanHouse): {
  */
 export function buildSurfacesView(
   house: PlanHouse,
+  pools: readonly PlanPool[],
   houseName: string | undefined,
   maxHeight: number,
 ): PlanView[] {
-  const [header, ...rows] = surfaceScheduleRows(house).rows as [SurfaceRow, ...SurfaceRow[]]
+  const [header, ...rows] = surfaceScheduleRows(house, pools).rows as [SurfaceRow, ...SurfaceRow[]]
   const perView = Math.max(1, Math.floor((maxHeight - FOOT) / ROW_HEIGHT + 1e-6) - 1)
   const views: PlanView[] = []
   for (let from = 0; from < rows.length; ) {
