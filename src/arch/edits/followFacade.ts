@@ -25,11 +25,13 @@ export function followFacade(
   side: PushedSide,
 ): void {
   const level = model.instanceParent(wallId)
-  const faces = [...facadeFaces(model, houseDef, toWall, side)].filter(({ holder }) => holder === level)
+  const { mesh: wall } = model.def(model.instance(wallId).definitionId)
+  const faces = facadeFaces(model, houseDef, toWall, side).filter(({ holder }) => holder === level)
   // a façade may be pushed in parts: what is there already counts with the last one
   const reached = faces.filter(
     ({ isFront, distance }) => isFront && Math.abs(distance - side.by) < SAME_PLACE,
   )
+  if (!reached.some(({ mesh }) => mesh === wall)) return // it was pushed through
   const ends = faces.filter((face) => !face.isFront && isOnSide(face))
   const beyond = facesBeyond(side.bounds, [...reached, ...ends]).filter(({ isFront }) => !isFront)
   for (const mesh of new Set(beyond.map((face) => face.mesh))) {
@@ -37,9 +39,8 @@ export function followFacade(
     if (!slide(own, side)) for (const face of own) slide([face], side)
   }
   const moved = new Set(beyond.map(({ id }) => id))
-  const { mesh } = model.def(model.instance(wallId).definitionId)
-  const parts = [...facadeFaces(model, houseDef, toWall, side)].filter(({ type }) => type !== 'gutter')
-  markSeams(parts, (face) => face.mesh === mesh || moved.has(face.id), side.by)
+  const parts = facadeFaces(model, houseDef, toWall, side).filter(({ type }) => type !== 'gutter')
+  markSeams(parts, (face) => face.mesh === wall || moved.has(face.id), side.by)
 }
 
 interface FacadeFace {
@@ -54,7 +55,7 @@ interface FacadeFace {
 }
 
 /** All that look the same way, on every level. */
-function* facadeFaces(model: Model, houseDef: string, toWall: Mat4, side: PushedSide): Generator<FacadeFace> {
+function facadeFaces(model: Model, houseDef: string, toWall: Mat4, side: PushedSide): FacadeFace[] {
   const partsOf = (holder: string, matrix: Mat4, types: RegExp) =>
     [...model.def(holder).instances.values()].flatMap(({ definitionId, transform }) => {
       const type = definitionTypeOf(model, definitionId) ?? ''
@@ -69,15 +70,15 @@ function* facadeFaces(model: Model, houseDef: string, toWall: Mat4, side: Pushed
         holder: part.holder,
       })),
     ])
-  for (const { type, holder, definitionId, matrix } of parts) {
+  return parts.flatMap(({ type, holder, definitionId, matrix }) => {
     const { mesh } = model.def(definitionId)
-    for (const { id, normal, outer } of mesh.faces.values()) {
-      if (transformNormal(matrix, normal).y * side.out < 0.99) continue
+    return [...mesh.faces.values()].flatMap(({ id, normal, outer }): FacadeFace[] => {
+      if (transformNormal(matrix, normal).y * side.out < 0.99) return []
       const place = pointsBounds(loopPositions(mesh, outer).map((p) => transformPoint(matrix, p)))!
       const isFront = type === 'wall' && Math.abs(normal.x) < 0.99
-      yield { id, mesh, matrix, holder, type, isFront, place, distance: distanceTo(side, place.min.y) }
-    }
-  }
+      return [{ id, mesh, matrix, holder, type, isFront, place, distance: distanceTo(side, place.min.y) }]
+    })
+  })
 }
 
 /** Those that the façade reaches, and that they reach in turn. */
