@@ -244,6 +244,16 @@ const NOT_DONE: (Scene & { told: RegExp })[] = [
     told: /^That is too long/,
   },
   {
+    asked: 'a larger vegetable garden than its fence has room for',
+    stands: [
+      HOUSE,
+      { type: 'bed', kind: 'vegetables', size: [4, 3], side: 'back', name: 'It' },
+      { type: 'fence', around: 'It' },
+    ],
+    answer: [{ type: 'resize', target: 'It', area: 24 }],
+    told: /^It: .* m from there/,
+  },
+  {
     asked: 'a garden table in the living room',
     answer: [{ type: 'object', kind: 'table', position: [0, 0], name: 'It' }],
     told: /^It: .* m from there/,

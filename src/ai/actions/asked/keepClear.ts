@@ -8,8 +8,8 @@ import { localizeName } from '../../../i18n/names/localizeName'
 import { tAiExec } from '../../../i18n/texts/aiExec'
 import { tAiGarden } from '../../../i18n/texts/garden'
 import { readGardenRecord } from '../../../site/garden/elements'
-import { parcelDepth } from '../../../site/garden/siteQueries'
-import { applyMat4Point } from '../../../site/scene/worldPoints'
+import { lineCrosses, parcelDepth } from '../../../site/garden/siteQueries'
+import { applyMat4Point, ringToWorld } from '../../../site/scene/worldPoints'
 import type { ActionRun } from '../run'
 import { findSteps, groundWithout, isMisplaced, isMovable, takeStep } from './bringThere'
 import { type Ground, groundOf, rectOf } from './ground'
@@ -51,6 +51,9 @@ export function stepAside(run: ActionRun, id: string, { isWithin = true } = {}):
   const found = stepToRoom(run, id, Number.POSITIVE_INFINITY, isWithin)
   if (!found) return null
   takeStep(run, found.step, found.ground)
+  const { site, toModel } = found.ground
+  const way = ringToWorld(toModel, [found.from, found.step.to])
+  run.isElsewhere ||= site.lines.some((line) => lineCrosses(line, way)) // out of its fence
   return Math.hypot(found.step.to[0] - found.from[0], found.step.to[1] - found.from[1])
 }
 
