@@ -171,6 +171,16 @@ test.each([28, 44])(
   },
 )
 
+test('a car that was parked before the plot stays in the street when the terrain is laid anew', () => {
+  const { editor } = t
+  const { model } = editor
+  editor.buildRealTerrain(plotResult({ rise: 0 }, { plot: 30 }))
+  buildHouseAt(-5, -4)
+  const car = model.transact('car', () => insertFreeObject(model, ROOT_ID, 'car', vec3(20, 0)))
+  editor.buildRealTerrain(plotResult({ rise: 0 }, { plot: 30 }))
+  expect(model.instance(car.id).transform).toEqual(car.transform)
+})
+
 test('a terrain that cannot be built changes nothing', () => {
   const { editor } = t
   addTerrain(editor.model, { rise: 0.1 })

@@ -31,7 +31,7 @@ import {
   standingHeight,
 } from './siteQueries'
 import { PLANT_SPECIES } from './species'
-import { isObject, readThing, type Thing, thingsIn } from './things'
+import { isObject, readThing, type Thing } from './things'
 
 /** So near to the edge of the plot lie the hedges, fences and lawns that belong to it. */
 const AT_EDGE = 1.5
@@ -71,6 +71,7 @@ type EdgeAction = { [Type in 'lawn' | 'hedge' | 'fence']: GardenActionOf<Type> }
 
 export interface EdgeOfGarden {
   area: number // within it
+  outside: ReadonlySet<string> // what was put beyond a real plot: it stays there
   parts: string[]
   actions: { action: EdgeAction; look: Look }[] // that build the same again
 }
@@ -91,7 +92,8 @@ export function readEdge(site: GardenSite): EdgeOfGarden {
     actions.set(action.type, { action: { ...action, name, except }, look: lookOf(site.model, instance) })
   }
   const inOrder = ORDER.flatMap((type) => [...actions.values()].filter(({ action }) => action.type === type))
-  return { area: ringAreaAbs(site.parcel), parts, actions: inOrder }
+  const outside = new Set(site.virtual ? [] : beyondEdge(site).map(({ instance }) => instance.id))
+  return { area: ringAreaAbs(site.parcel), outside, parts, actions: inOrder }
 }
 
 /** Null for what does not belong to the edge of the plot. */
@@ -123,37 +125,41 @@ function runsAlong(site: GardenSite, side: StraightSide, line: readonly PlanPoin
 }
 
 /** Whether it is elsewhere now, or something lies beyond it: a garden in the midst of a much larger plot may stay. */
-export function hasNewEdge(model: Model, { area, parts }: EdgeOfGarden): boolean {
+export function hasNewEdge(model: Model, { area, outside, parts }: EdgeOfGarden): boolean {
   if (!isOnRealPlot(model)) return false
   const site = analyzeGardenSite(model)
   const isAtEdge = (id: string) => actionFor(site, readGardenRecord(model, model.instance(id))!) !== null
   const isFar = area >= LEAST_SHARE * ringAreaAbs(site.parcel) && !parts.every(isAtEdge)
-  return isFar || beyondEdge(site).length > 0
+  return isFar || beyondEdge(site, outside).length > 0
 }
 
 /**
  * Takes off what ran along the old edge. What lies beyond the new one comes in where there is room, but for plants, and
  * over the `ways` that are to be laid anew.
  */
-export function leaveOldEdge(model: Model, { parts }: EdgeOfGarden, ways: readonly string[] = []): void {
+export function leaveOldEdge(
+  model: Model,
+  { outside, parts }: EdgeOfGarden,
+  ways: readonly string[] = [],
+): void {
   for (const id of parts) deleteInstance(model, id)
   const shown = ways.filter((id) => !model.instance(id).hidden)
   for (const id of shown) model.updateInstance(id, { hidden: true })
-  for (const { instance, record } of beyondEdge(analyzeGardenSite(model)))
+  for (const { instance, record } of beyondEdge(analyzeGardenSite(model), outside))
     if (!isPlant(record)) bringIn(model, instance, record)
   for (const id of shown) model.updateInstance(id, { hidden: false })
 }
 
 const isOnRealPlot = (model: Model) => (findTerrain(model)?.meta.parcels.length ?? 0) > 0
 
-export const gardenBeyondPlot = (model: Model): Instance[] =>
-  isOnRealPlot(model) ? beyondEdge(analyzeGardenSite(model)).map(({ instance }) => instance) : []
+export const gardenBeyondPlot = (model: Model, except?: ReadonlySet<string>): Instance[] =>
+  isOnRealPlot(model) ? beyondEdge(analyzeGardenSite(model), except).map(({ instance }) => instance) : []
 
 /** But for what stands in a house. */
-function beyondEdge(site: GardenSite): Thing[] {
+function beyondEdge(site: GardenSite, except?: ReadonlySet<string>): Thing[] {
   const isInHouse = (ring: PlanRing) => site.houseFootprints.some((house) => planPolygonsOverlap(ring, house))
   return [...site.model.root.instances.values()].flatMap((instance) => {
-    const record = readThing(site.model, instance)
+    const record = except?.has(instance.id) ? null : readThing(site.model, instance)
     if (!record) return []
     const place = placeOf(instance, record)
     const farthest = record.type === 'garden-path' ? PATH_END : 0
@@ -163,7 +169,7 @@ function beyondEdge(site: GardenSite): Thing[] {
 }
 
 /** Builds all that ran along the old edge anew, and brings plants in. Gives the names of what could not be built. */
-export function layEdge(model: Model, { actions }: EdgeOfGarden): string[] {
+export function layEdge(model: Model, { actions, outside }: EdgeOfGarden): string[] {
   const names: string[] = []
   const looks = new Map<string, Look>()
   for (const { action, look } of actions) {
@@ -176,8 +182,9 @@ export function layEdge(model: Model, { actions }: EdgeOfGarden): string[] {
     }
   }
   const site = analyzeGardenSite(model)
-  for (const { instance, record } of thingsIn(model)) {
-    if (isPlant(record) && !isWellPlanted(site, instance)) bringIn(model, instance, record)
+  for (const instance of [...model.root.instances.values()]) {
+    const plant = outside.has(instance.id) ? null : readGardenRecord(model, instance, 'garden-plant')
+    if (plant && !isWellPlanted(site, instance)) bringIn(model, instance, plant)
   }
   for (const [id, look] of looks) if (model.hasInstance(id)) giveLook(model, id, look) // hidden, it would be in nobody's way
   return [...new Set(names)]

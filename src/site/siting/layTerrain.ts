@@ -104,7 +104,7 @@ export function layTerrain(model: Model, result: TerrainResult, surface?: Surfac
   if (isElsewhere) lost.push(...layEdge(model, edge))
   for (const id of undug.filter((pool) => model.hasInstance(pool)))
     advice.push(...[moveWithGround(model, id, model.instance(id).transform) ?? []].flat()) // another may have made room
-  const beyond = gardenBeyondPlot(model)
+  const beyond = gardenBeyondPlot(model, edge.outside)
   const names = lost.filter((name) => beyond.every((instance) => instance.name !== name))
   if (names.length > 0) advice.push(tAiSite('beyondPlot', { names: listNames(names) }))
   if (locked.length > 0) advice.push(tAiSite('lockedInWay', { names: listNames(locked) }))
