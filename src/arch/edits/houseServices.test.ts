@@ -5,10 +5,13 @@ import { readPartMetaOf, writePartMeta } from '../../model/document/partMeta'
 import type { Instance } from '../../model/document/records'
 import { buildHouseModel } from '../house/build/buildHouseModel'
 import { planHouse } from '../house/planner/planHouse'
+import { readHandWork } from '../rebuild/handWork'
 import { generateHouseServices } from '../services/generateHouseServices'
+import { collectModelWalls } from '../services/handEdits/modelWalls'
 import { placedItems } from '../services/handEdits/movedItems'
-import { wallRecordOf } from '../walls/wallQueries'
+import { wallFrontFaces, wallRecordOf } from '../walls/wallQueries'
 import { openingsHitServices, refreshHouseServices } from './houseServices'
+import { pushWallFace } from './pushWallFace'
 
 let model: Model
 let house: string
@@ -73,6 +76,29 @@ test('sockets that were moved, added or taken away stay so when the services are
     expect(model.transact('', () => refreshHouseServices(model, house))).toMatch(/l’ouverture\.$/)
     expect(places()).toEqual(changed)
   }
+})
+
+test('what hangs on a façade that was insulated from outside hangs there whenever it is planned, and was not moved', () => {
+  const model = new Model()
+  const house = buildHouseModel(model, ROOT_ID, planHouse({ area: 90, levels: 1 }))
+  const { definitionId } = house
+  const lamps = () =>
+    placedItems(model, definitionId)
+      .filter(({ kind }) => /extérieure?$/.test(kind))
+      .map(({ transform }) => transform.slice(12, 14).join(' '))
+  generateHouseServices(model, house.id)
+  const before = lamps()
+  for (const { id, defId } of collectModelWalls(model, definitionId)) {
+    if (wallRecordOf(model, id)?.role !== 'exterior') continue
+    const path = [house.id, model.instancesOf(model.instanceParent(id))[0]!.id, id]
+    for (const { id: face } of wallFrontFaces(model.def(defId).mesh))
+      model.transact('push', () => pushWallFace(model, path, face, 0.12))
+  }
+  const pushed = lamps()
+  expect(pushed).not.toEqual(before)
+  expect(readHandWork(model, house.id)!.items).toEqual([])
+  generateHouseServices(model, house.id)
+  expect(lamps()).toEqual(pushed)
 })
 
 test('services that cannot be planned stay as they were', () => {

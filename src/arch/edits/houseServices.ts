@@ -10,10 +10,12 @@ import { definitionTypeOf, readPartMeta, readPartMetaOf } from '../../model/docu
 import type { ModelOp } from '../../model/document/records'
 import { pointsBounds } from '../../model/faces/queries'
 import type { Bounds3 } from '../../model/mesh/records'
-import { isHouseInstance } from '../house/readHouse'
+import { layoutHouse } from '../house/layout/layoutHouse'
+import { isHouseInstance, readHouseProgram } from '../house/readHouse'
 import { generateHouseServices, type ServicesOptions } from '../services/generateHouseServices'
 import { collectModelWalls } from '../services/handEdits/modelWalls'
 import { type PlacedItem, readItemChanges, repeatItemChanges } from '../services/handEdits/movedItems'
+import { reconcileHandEdits } from '../services/handEdits/reconcileHandEdits'
 import { wallInfo } from '../walls/wallInfo'
 import { WALL_EDIT_TOLERANCE, type WallPlacement, wallPlanRect } from '../walls/wallPlan'
 import type { OpeningRect } from './wandTarget'
@@ -129,7 +131,9 @@ function planAnew(
   const { definitionId } = model.instance(houseId)
   try {
     const lost = model.attempt(() => {
-      const changes = readItemChanges(model, definitionId)
+      const built = layoutHouse(readHouseProgram(model, houseId)!)
+      const { pushed } = reconcileHandEdits(model, definitionId, built)
+      const changes = readItemChanges(model, definitionId, pushed)
       generateHouseServices(model, houseId, services)
       return repeatItemChanges(model, definitionId, changes, { isFree: isFreeNow() })
     })

@@ -98,7 +98,8 @@ export function readHandWork(model: Model, houseId: string): HandWork | null {
       return part ? { ...wallWork(model, wall, fresh, part), coats: coats[i]! } : []
     })
     // roofs and parapets have gone along with the façades that were pushed
-    for (const { wall, out, by, isWhole } of pushedFaces(model, layout, standing)) {
+    const pushed = pushedFaces(model, layout, standing)
+    for (const { wall, out, by, isWhole } of pushed) {
       const { part } = asBuilt[standing.findIndex((other) => other.wall === wall)]!
       if (!part || !isWhole || !wall.outward || dotXy(out, wall.outward) < 0) continue
       for (const { id } of wallFrontFaces(fresh.def(part.defId).mesh)) pushWallFace(fresh, [part.id], id, by)
@@ -119,7 +120,7 @@ export function readHandWork(model: Model, houseId: string): HandWork | null {
       added,
       facade: facade ? { from: program.materials.walls, to: facade } : null,
       services: servicesOfHouse(model, houseId),
-      items: readItemChanges(model, definitionId),
+      items: readItemChanges(model, definitionId, pushed),
     }
   })
 }

@@ -15,7 +15,7 @@ import { readHouseProgram } from '../house/readHouse'
 import { tArchHouse } from '../houseTexts'
 import { MepBuilder } from './builder/MepBuilder'
 import type { ServiceGroup } from './builder/records'
-import { placedItems, recordedItems } from './handEdits/movedItems'
+import { hangOnSides, placedItems, recordedItems } from './handEdits/movedItems'
 import { reconcileHandEdits } from './handEdits/reconcileHandEdits'
 import { ensureArchitectureLayers } from './objects/ensureLayers'
 import { emptyMepReport, type MepReport, mergeMepReports } from './report'
@@ -44,7 +44,8 @@ export function generateHouseServices(
     const houseDef = model.instance(houseId).definitionId
     const others = recordedItems(model, houseDef).filter(({ system }) => !builds[system])
     const previous = removeServices(model, houseDef, builds)
-    const { layout, removed, edits, warnings } = reconcileHandEdits(model, houseDef, layoutHouse(program))
+    const hand = reconcileHandEdits(model, houseDef, layoutHouse(program))
+    const { layout, removed, edits, warnings } = hand
     const report = emptyMepReport()
     if (edits.length > 0) report.edits = edits
 
@@ -69,6 +70,7 @@ export function generateHouseServices(
         items: [...others, ...placedItems(model, houseDef).filter(({ system }) => builds[system])],
       },
     })
+    hangOnSides(model, houseDef, hand.pushed, ({ system }) => builds[system])
     return report
   })
 }

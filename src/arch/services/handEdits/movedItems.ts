@@ -4,12 +4,14 @@
  */
 import { IDENTITY_MAT4, type Mat4, multiplyMat4, translationXYZ } from '../../../geometry/mat4'
 import { round3 } from '../../../geometry/plan/planGrid'
+import { dotXy, subXy } from '../../../geometry/plan/planVectors'
 import { SAME_PLACE } from '../../../geometry/tolerances'
 import type { Model } from '../../../model/document/model'
 import { definitionTypeOf, findPart, type PartMeta, readPartMetaOf } from '../../../model/document/partMeta'
 import type { Instance } from '../../../model/document/records'
 import type { ServiceGroup } from '../builder/records'
 import { cheapest } from '../plan/cheapest'
+import type { PushedFace } from './pushedFaces'
 
 export interface PlacedItem {
   system: ServiceGroup
@@ -56,8 +58,9 @@ export function recordedItems(model: Model, houseDef: string): PlacedItem[] {
   return (report && (readPartMetaOf(model, report.def.id)?.items as PlacedItem[] | undefined)) ?? []
 }
 
-export function readItemChanges(model: Model, houseDef: string): ItemChange[] {
-  const placed = recordedItems(model, houseDef)
+/** What went along with a side that was pushed has not moved on it. */
+export function readItemChanges(model: Model, houseDef: string, pushed: readonly PushedFace[]): ItemChange[] {
+  const placed = recordedItems(model, houseDef).map((item) => ({ ...item, transform: onSide(item, pushed) }))
   if (placed.length === 0) return []
   const standing = listItems(model, houseDef)
   const take = (item: PlacedItem, reach: number) => takeNearest(standing, item, reach)
@@ -100,6 +103,37 @@ export function repeatItemChanges(
     else model.removeInstance(id)
     return [instance.name]
   })
+}
+
+/** Services are planned for walls as they were built: takes them to the sides that were pushed since. */
+export function hangOnSides(
+  model: Model,
+  houseDef: string,
+  pushed: readonly PushedFace[],
+  isMeant: (item: PlacedItem) => boolean,
+): void {
+  for (const { instance } of listItems(model, houseDef).filter(isMeant)) {
+    const transform = onSide(instance, pushed)
+    if (transform !== instance.transform) model.updateInstance(instance.id, { transform })
+  }
+}
+
+/** Between a wall and what hangs there. */
+const ON_WALL = 0.08
+
+function onSide({ transform }: Pick<PlacedItem, 'transform'>, pushed: readonly PushedFace[]): Mat4 {
+  const [, , , , nx, ny, , , , , , , x, y, z] = transform
+  const face = pushed.find(({ line, span, out, z0, z1, isAlone }) => {
+    const from = subXy([x, y], line.p)
+    const s = dotXy(from, line.d)
+    const isThere = s > span[0] && s < span[1] && z > z0 && z < z1
+    return (
+      !isAlone && isThere && Math.abs(dotXy(from, out)) < ON_WALL && Math.abs(dotXy([nx, ny], out)) > 0.99
+    )
+  })
+  return face
+    ? multiplyMat4(translationXYZ(face.out[0] * face.by, face.out[1] * face.by), transform)
+    : transform
 }
 
 /** Of the same kind. One on the next wall, a quarter turned, is hardly ever near enough. */

@@ -4,12 +4,14 @@ import type { Model } from '../../../model/document/model'
 import type { HouseLayout, PlanWall } from '../../house/records'
 import { tArchHouse } from '../../houseTexts'
 import type { HandEdit } from '../report'
+import { type PushedFace, pushedFaces } from './pushedFaces'
 import { standingHouse } from './standingHouse'
 import { compareWalls, type StandingWall } from './standingWalls'
 
 interface HandEditResult {
   layout: HouseLayout // with openings as they stand and as they were: both places are kept free
   removed: Set<PlanWall> // walls that nothing may be fixed to
+  pushed: PushedFace[]
   edits: HandEdit[]
   warnings: string[]
 }
@@ -25,7 +27,13 @@ const WARNINGS = {
 export function reconcileHandEdits(model: Model, houseDef: string, given: HouseLayout): HandEditResult {
   const walls = compareWalls(model, houseDef, given)
   const { layout, removed } = standingHouse(given, walls, true)
-  const result: HandEditResult = { layout, removed, edits: [], warnings: [] }
+  const result: HandEditResult = {
+    layout,
+    removed,
+    pushed: pushedFaces(model, given, walls),
+    edits: [],
+    warnings: [],
+  }
   for (const standing of walls) {
     const { level, wall } = standing
     const names = { level: localizeName(level.name), wall: localizeName(wall.name) }

@@ -74,7 +74,9 @@ function isBesideItsPlace(part: ModelWall, level: LevelPlan, { axis, rect, kind,
     !slant &&
     liftOf(part, level) <= WALL_EDIT_TOLERANCE &&
     ends.every((i) => Math.abs(now[i]! - rect[i]!) <= WALL_EDIT_TOLERANCE) &&
-    !level.walls.some((one) => one.rect !== rect && one.axis === axis && intersectRects(one.rect, swept))
+    !level.walls.some(
+      (one) => one.rect !== rect && one.axis === axis && !one.slant && intersectRects(one.rect, swept),
+    )
   )
 }
 
