@@ -119,7 +119,9 @@ function advise(sentences: readonly Sentence[], prompt: string, start: Start): P
   const isWish = !isAnswered && clauses.length > 0 && clauses.every(({ reading }) => isDone(reading))
   const helps = isWish ? [] : helpFor(toldIn(prompt, start), clauses, { isQuestion: true })
   const unread = helps.join(' ') || say(isWish ? 'inBuildMode' : 'notTold', start.language)
-  const told = answers.map((answer) => answer ?? unread)
+  const told = sentences
+    .filter((one) => !isRemark(one, sentences, { prompt, ...start }))
+    .map((one) => answers[sentences.indexOf(one)] ?? unread)
   return {
     isWhole: isAnswered || isWish,
     reply: {
@@ -128,6 +130,13 @@ function advise(sentences: readonly Sentence[], prompt: string, start: Start): P
       model: MODEL,
     },
   }
+}
+
+/** "How far is the pool from the house? The insurance asks": why somebody asks needs no answer. */
+function isRemark(one: Sentence, all: readonly Sentence[], { prompt, language }: Start & { prompt: string }) {
+  const isAsked = ({ from, to }: Sentence) => prompt.slice(from, to).includes('?')
+  const isUnsaid = one.answer === null || one.answer === say('unsafe', language)
+  return isUnsaid && !isAsked(one) && all.some((other) => isAsked(other) && other.answer !== null)
 }
 
 /** In the user's language, or in the other one where more is understood so. */

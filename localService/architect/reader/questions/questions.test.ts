@@ -1,3 +1,5 @@
+import { expect, test } from 'vitest'
+import { readPlainly } from '../readPlainly'
 import { testDone, testLeft, testTold } from '../testing/cases'
 
 const rect = (x0: number, y0: number, x1: number, y1: number) => ({ rect: [x0, y0, x1, y1] })
@@ -175,3 +177,9 @@ testDone([
     actions: [{ type: 'paint', target: 'table', material: 'bleu' }],
   },
 ])
+
+test('why somebody asks needs no answer', () => {
+  const prompt = 'How far is the pool from the house? The insurance asks.'
+  const { reply } = readPlainly({ prompt, mode: 'ask', context: PLOT, history: [] }, 'en')
+  expect(reply.message).not.toContain('professional')
+})
