@@ -4,6 +4,7 @@ import { layoutHouse } from '../../arch/house/layout/layoutHouse'
 import { readHouseProgram } from '../../arch/house/readHouse'
 import type { HouseLayout } from '../../arch/house/records'
 import { pushedFaces } from '../../arch/services/handEdits/pushedFaces'
+import { reconcileHandEdits } from '../../arch/services/handEdits/reconcileHandEdits'
 import { standingHouse } from '../../arch/services/handEdits/standingHouse'
 import { compareWalls } from '../../arch/services/handEdits/standingWalls'
 import { IDENTITY_MAT4, invertMat4, type Mat4 } from '../../geometry/mat4'
@@ -73,7 +74,7 @@ function withHandEdits(
   try {
     const walls = compareWalls(model, definitionId, computed)
     const { layout, removed } = standingHouse(computed, walls)
-    const { layout: reserved } = standingHouse(computed, walls, true)
+    const { layout: reserved } = reconcileHandEdits(model, definitionId, computed)
     const edits = walls.reduce((sum, { isInPlace, changes }) => sum + (isInPlace ? changes.length : 1), 0)
     const shuttered = new Set(
       walls

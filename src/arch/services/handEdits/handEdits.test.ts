@@ -75,6 +75,16 @@ test.each<{ what: string; work: Parameters<typeof afterWork>[1]; change: string 
   expect(warnings[0]).toMatch(/^Rez-de-chaussée : « Mur nord » .* à la main, aucun réseau n’y est fixé$/)
 })
 
+test('services are planned for the rooms on both sides of a partition that was moved, and use it', () => {
+  const { layout, removed, warnings } = afterWork('Cloison Séjour / Chambre', shift(translationXYZ(0.6, 0)))
+  const [level] = layout.levels
+  const [before] = layoutHouse(TWO_ROOMS).levels
+  expect([removed.size, warnings]).toEqual([0, []])
+  expect(
+    level!.rooms.map(({ interior }, i) => interior[2 - 2 * i]! - before!.rooms[i]!.interior[2 - 2 * i]!),
+  ).toEqual([0.6, 0.6].map((by) => expect.closeTo(by, 6)))
+})
+
 test('a wall nudged by less than a hand stays in use', () => {
   expect(afterWork('Mur nord', shift(translationXYZ(0.05, 0.05))).edits).toEqual([])
 })

@@ -4,6 +4,7 @@ import type { Model } from '../../../model/document/model'
 import type { HouseLayout, PlanWall } from '../../house/records'
 import { tArchHouse } from '../../houseTexts'
 import type { HandEdit } from '../report'
+import { measuredLayout } from './measuredLayout'
 import { type PushedFace, pushedFaces } from './pushedFaces'
 import { standingHouse } from './standingHouse'
 import { compareWalls, type StandingWall } from './standingWalls'
@@ -26,19 +27,23 @@ const WARNINGS = {
 /** The given layout is not changed. */
 export function reconcileHandEdits(model: Model, houseDef: string, given: HouseLayout): HandEditResult {
   const walls = compareWalls(model, houseDef, given)
-  const { layout, removed } = standingHouse(given, walls, true)
+  const standing = standingHouse(given, walls, true)
+  const { removed } = standing
+  const pushed = pushedFaces(model, standing.layout, walls)
+  // rooms end at a partition that was moved, and things hang there
+  const moved = pushed.filter(({ isAlone }) => isAlone)
+  const layout = measuredLayout(standing.layout, moved, removed)
   const result: HandEditResult = {
     layout,
     removed,
-    pushed: pushedFaces(model, given, walls),
+    pushed,
     edits: [],
     warnings: [],
   }
   for (const standing of walls) {
     const { level, wall } = standing
     const names = { level: localizeName(level.name), wall: localizeName(wall.name) }
-    if (!standing.isInPlace || isRenamed(standing))
-      removed.add(layout.levels[level.index]!.walls[wall.index]!)
+    if (isRenamed(standing)) removed.add(layout.levels[level.index]!.walls[wall.index]!)
     for (const change of changesOf(standing)) {
       result.edits.push({ wall: wall.name, level: level.index, change })
       result.warnings.push(tArchHouse(WARNINGS[change], names))
@@ -52,6 +57,6 @@ const isRenamed = ({ part, wall }: StandingWall) => part !== null && part.name !
 
 function changesOf(standing: StandingWall): HandEdit['change'][] {
   if (!standing.part || isRenamed(standing)) return ['deleted']
-  if (!standing.isInPlace) return ['moved']
+  if (!standing.isInPlace && !standing.isShifted) return ['moved']
   return standing.changes.map(({ now }) => (now ? 'opening-added' : 'opening-removed'))
 }
