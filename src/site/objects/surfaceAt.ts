@@ -55,7 +55,8 @@ export function surfacesAt(
     }
     if (!HOLD_FLOORS.has(type)) return
     for (const part of instances.values()) {
-      if (isShown(model, part) && !left.has(part.id))
+      const kind = definitionTypeOf(model, part.definitionId) // first: most parts of a house are neither
+      if ((FLOORS.has(kind) || HOLD_FLOORS.has(kind)) && isShown(model, part) && !left.has(part.id))
         add(part.definitionId, multiplyMat4(place, part.transform))
     }
   }
