@@ -334,6 +334,21 @@ test('where all façades were pushed, walls reach every corner of the plan, also
   expect(besideCorners.filter((p) => !walls.some((wall) => pointInPolygonXy(p, wall)))).toEqual([])
 })
 
+test('a façade that stands out beside a cut corner is seen from the side, too', () => {
+  const model = new Model()
+  const { definitionId } = buildHouseModel(model, ROOT_ID, withCornerCuts(HOUSE, 1))
+  const depth = () => {
+    const { planes } = collectFacadePlanes(collectPlanInputs(model).houses[0]!, [1, 0])
+    const [from, , to] = pointsBoundsXy(planes.flatMap(({ polys }) => polys.flat()))
+    return to - from
+  }
+  const built = depth()
+  const { defId } = collectModelWalls(model, definitionId).find(({ name }) => /^Mur (nord|sud)$/.test(name))!
+  const { mesh } = model.def(defId)
+  model.transact('push', () => pushPull(mesh, wallFrontFaces(mesh)[0]!.id, 0.5))
+  expect(depth() - built).toBeCloseTo(0.5, 3)
+})
+
 test('beside a slanted façade that was pushed, elevations keep all windows', () => {
   const model = new Model()
   const { definitionId } = buildHouseModel(model, ROOT_ID, withCornerCuts(HOUSE, 1))

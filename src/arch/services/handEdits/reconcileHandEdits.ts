@@ -27,19 +27,12 @@ const WARNINGS = {
 /** The given layout is not changed. */
 export function reconcileHandEdits(model: Model, houseDef: string, given: HouseLayout): HandEditResult {
   const walls = compareWalls(model, houseDef, given)
-  const standing = standingHouse(given, walls, true)
-  const { removed } = standing
-  const pushed = pushedFaces(model, standing.layout, walls)
+  const { layout: built, removed } = standingHouse(given, walls, true)
+  const pushed = pushedFaces(model, built, walls)
   // rooms end at a partition that was moved, and things hang there
   const moved = pushed.filter(({ isAlone }) => isAlone)
-  const layout = measuredLayout(standing.layout, moved, removed)
-  const result: HandEditResult = {
-    layout,
-    removed,
-    pushed,
-    edits: [],
-    warnings: [],
-  }
+  const layout = measuredLayout(built, moved, removed)
+  const result: HandEditResult = { layout, removed, pushed, edits: [], warnings: [] }
   for (const standing of walls) {
     const { level, wall } = standing
     const names = { level: localizeName(level.name), wall: localizeName(wall.name) }

@@ -19,6 +19,7 @@ import {
   normalizeXy,
   type PlanPoint,
   pointsBoundsXy,
+  samePointXy,
   subXy,
 } from '../../../geometry/plan/planVectors'
 import { subtractRects } from '../../../geometry/plan/rectCover'
@@ -156,9 +157,17 @@ function addOutlineWalls(house: PlanHouse, planes: PlaneTable, seen: PlanPoint[]
       loop.forEach((a, i) => {
         const b = loop[(i + 1) % loop.length]!
         const d = normalizeXy(subXy(b, a))
-        const n: PlanPoint = [d[1], 0 - d[0]]
-        if (!isFacing(n, sight)) return
+        const n = outwardsOf(a, b)
         const [from, to] = [cornerNow(facades, a, n), cornerNow(facades, b, n)]
+        const next = cornerNow(facades, b, outwardsOf(b, loop[(i + 2) % loop.length]!))
+        if (!samePointXy(to, next, SAME_PLACE) && isFacing(outwardsOf(to, next), sight)) {
+          // the side with which one stands out beside a slanted one
+          const { top } = facadeWallTops(house, index, a, b, n).at(-1)!
+          const side = upright(acrossSight(sight, to), acrossSight(sight, next), bottom, top)
+          planes.between(to, next).polys.push(side)
+          seen.push(...side.filter(([, z]) => z === top))
+        }
+        if (!isFacing(n, sight)) return
         const plane = planes.between(from, to)
         const length = lengthXy(subXy(b, a))
         for (const { s0, s1, top } of facadeWallTops(house, index, a, b, n)) {
@@ -172,6 +181,12 @@ function addOutlineWalls(house: PlanHouse, planes: PlaneTable, seen: PlanPoint[]
       })
     }
   })
+}
+
+/** Of a side of the outline, which runs counter-clockwise. */
+function outwardsOf(a: PlanPoint, b: PlanPoint): PlanPoint {
+  const [x, y] = normalizeXy(subXy(b, a))
+  return [y, 0 - x]
 }
 
 function addWallDetails(house: PlanHouse, level: LevelPlan, wall: PlanWall, planes: PlaneTable): void {
