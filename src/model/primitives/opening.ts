@@ -54,7 +54,7 @@ export function cutOpening(model: Model, wallId: string, options: OpeningOptions
   if (!opening || !(thickness > 0)) return false
   const { front, depth } = slabAround(wall.mesh, opening)
   if (cutRectangle(wall.mesh, opening, front, depth) !== 'punch') return false
-  cutOpeningInLayers(model, wall, thickness, opening)
+  cutOpeningInLayers(model, wall, opening)
 
   const leaf = LEAVES[options.kind]
   if (leaf) {
@@ -89,7 +89,7 @@ function slabAround(mesh: Mesh, { x0, x1, z0, z1 }: Opening): { front: number; d
 }
 
 /** Linings lie behind the wall, claddings in front of it, both in the wall's own frame. */
-function cutOpeningInLayers(model: Model, wall: Definition, wallThickness: number, opening: Opening): void {
+function cutOpeningInLayers(model: Model, wall: Definition, opening: Opening): void {
   for (const { definitionId, transform } of wall.instances.values()) {
     const record = readPartMetaOf(model, definitionId)
     const thickness = Number(record?.thickness)
@@ -97,24 +97,31 @@ function cutOpeningInLayers(model: Model, wall: Definition, wallThickness: numbe
     const { mesh } = model.def(definitionId)
     const along = transform[12] // claddings of slanted walls begin before the wall
     const own = { ...opening, x0: opening.x0 - along, x1: opening.x1 - along }
-    if (record.type === 'lining') cutLayer(mesh, own, wallThickness, thickness)
-    else if (record.type === 'cladding' && isBehind(record, own)) cutLayer(mesh, own, -thickness, thickness)
+    if (record.type === 'lining' || (record.type === 'cladding' && isBehind(record, own))) cutLayer(mesh, own)
   }
 }
 
 /** A layer may be lower than the opening, or end beside its middle. */
-function cutLayer(mesh: Mesh, { x0, x1, z0, z1 }: Opening, y: number, thickness: number): void {
-  const front = [...mesh.vertices.values()].map(({ p }) => p).filter((p) => Math.abs(p.y - y) < 1e-4)
-  const bounds = pointsBounds(front)
-  if (!bounds) return
-  const { min, max } = bounds
-  const shared = {
+function cutLayer(mesh: Mesh, opening: Opening): void {
+  const corners = Array.from(mesh.vertices.values(), ({ p }) => p)
+  const { front, depth } = slabAround(mesh, sharedWith(opening, corners))
+  const shared = sharedWith(
+    opening,
+    corners.filter(({ y }) => Math.abs(y - front) < 1e-4),
+  )
+  const isSeen = Math.min(shared.x1 - shared.x0, shared.z1 - shared.z0) > 0.001
+  if (isSeen && depth > 0) cutRectangle(mesh, shared, front, depth)
+}
+
+/** No size is left where there is nothing. */
+function sharedWith({ x0, x1, z0, z1 }: Opening, corners: readonly Vec3[]): Opening {
+  const { min, max } = pointsBounds(corners) ?? { min: vec3(x0, 0, z0), max: vec3(x0, 0, z0) }
+  return {
     x0: Math.max(x0, min.x),
     x1: Math.min(x1, max.x),
     z0: Math.max(z0, min.z),
     z1: Math.min(z1, max.z),
   }
-  if (Math.min(shared.x1 - shared.x0, shared.z1 - shared.z0) > 0.001) cutRectangle(mesh, shared, y, thickness)
 }
 
 /** Whether a cladding, which may cover only a stretch of the wall, covers some of the opening. */

@@ -268,11 +268,12 @@ describe('openings', () => {
       }
       const cut = [
         layer('lining', 0.2, 0.25),
+        layer('lining', 0.2, 0.4, { thickness: 0.05 }), // made thicker by hand
         layer('cladding', -0.1, 0),
         layer('cladding', -0.1, 0, { from: 4 }),
       ]
       expect(cutOpening(model, wall.id, window(2))).toBe(true)
-      expect(cut.map((mesh) => mesh.faces.size)).toEqual([10, 10, 6])
+      expect(cut.map((mesh) => mesh.faces.size)).toEqual([10, 10, 10, 6])
       expect(cut.flatMap((mesh) => checkSolid(mesh).faults)).toEqual([])
     })
   })

@@ -99,7 +99,7 @@ function elementsOf(header: string): [name: string, count: number, properties: P
     if (!(type! in TYPES)) throw new Error(`Unknown type ${type}`)
     elements.at(-1)![2].push({ name, type: type!, countType })
   }
-  return elements
+  return elements.filter(([, , properties]) => properties.length > 0) // however many there are said to be
 }
 
 function numbersOf(body: Uint8Array<ArrayBuffer>, format = 'ascii'): (type: NumberType) => number {
