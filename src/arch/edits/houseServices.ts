@@ -14,7 +14,12 @@ import { layoutHouse } from '../house/layout/layoutHouse'
 import { isHouseInstance, readHouseProgram } from '../house/readHouse'
 import { generateHouseServices, type ServicesOptions } from '../services/generateHouseServices'
 import { collectModelWalls } from '../services/handEdits/modelWalls'
-import { type PlacedItem, readItemChanges, repeatItemChanges } from '../services/handEdits/movedItems'
+import {
+  ON_WALL,
+  type PlacedItem,
+  readItemChanges,
+  repeatItemChanges,
+} from '../services/handEdits/movedItems'
 import { reconcileHandEdits } from '../services/handEdits/reconcileHandEdits'
 import { wallInfo } from '../walls/wallInfo'
 import { WALL_EDIT_TOLERANCE, type WallPlacement, wallPlanRect } from '../walls/wallPlan'
@@ -83,9 +88,6 @@ export function followLostWalls(model: Model, ops: readonly ModelOp[]): string |
   })
   return notes.filter(Boolean).join(' ') || null
 }
-
-/** Between a device and the wall that it hangs on. */
-const ON_WALL = 0.08
 
 type WallPlace = WallPlacement & { level: number }
 

@@ -119,7 +119,7 @@ export function hangOnSides(
 }
 
 /** Between a wall and what hangs there. */
-const ON_WALL = 0.08
+export const ON_WALL = 0.08
 
 function onSide({ transform }: Pick<PlacedItem, 'transform'>, pushed: readonly PushedFace[]): Mat4 {
   const [, , , , nx, ny, , , , , , , x, y, z] = transform
