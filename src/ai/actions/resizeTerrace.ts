@@ -30,7 +30,7 @@ import {
   isInsideParcelBy,
   siteRect,
 } from '../../site/garden/siteQueries'
-import { stayingOnGround } from '../../site/objects/stayingOnGround'
+import { stayingOnGround } from '../../site/objects/standing'
 import { planRect } from '../../site/scene/worldPoints'
 import { objectBounds } from '../objectBounds'
 import { ARRANGE_HANDLERS } from './arrange'

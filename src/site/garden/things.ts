@@ -3,12 +3,13 @@ import type { Model } from '../../model/document/model'
 import { type PartMeta, readPartMetaOf } from '../../model/document/partMeta'
 import { definitionBounds } from '../../model/document/queries'
 import type { Instance } from '../../model/document/records'
+import { standsFree } from '../objects/standing'
 import type { PlanRing } from '../scene/records'
 import { planRect, rectCornersWorld } from '../scene/worldPoints'
 import { type GivesWay, gardenElement, isGardenType, readGardenRecord } from './elements'
 import type { GardenRecord } from './records'
 
-/** Ready-made, or brought from the gallery. */
+/** What stands free, but for plants. */
 export interface ObjectRecord {
   type: 'object' | 'car' | 'from gallery'
   outline: PlanRing
@@ -40,11 +41,11 @@ export const thingsIn = (model: Model): Thing[] =>
 export const readThing = (model: Model, instance: Instance) =>
   readGardenRecord(model, instance) ?? readObject(model, instance)
 
-function readObject(model: Model, { definitionId, transform }: Instance): ObjectRecord | null {
-  const { type, kind, opening }: Partial<PartMeta> = readPartMetaOf(model, definitionId) ?? {}
-  const isReadyMade = type === 'free-object' && opening === undefined // windows stand in a wall
-  if (!isReadyMade && !model.def(definitionId).meta.workshopId) return null
-  const bounds = definitionBounds(model, definitionId)
-  const what = isReadyMade ? (kind === 'car' ? 'car' : 'object') : 'from gallery'
+function readObject(model: Model, instance: Instance): ObjectRecord | null {
+  const { definitionId, transform } = instance
+  const bounds = standsFree(model, instance) ? definitionBounds(model, definitionId) : null
+  const { type, kind }: Partial<PartMeta> = readPartMetaOf(model, definitionId) ?? {}
+  const isFromGallery = type !== 'free-object' && model.def(definitionId).meta.workshopId !== undefined
+  const what = isFromGallery ? 'from gallery' : kind === 'car' ? 'car' : 'object'
   return bounds && { type: what, outline: rectCornersWorld(transform, planRect(bounds)) }
 }

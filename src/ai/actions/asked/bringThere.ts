@@ -1,5 +1,4 @@
 /** Finds things free places, as near as can be to where they would stand best, and brings them there. */
-import { SOLID_ACTIONS } from '../../../../shared/actions/solids'
 import { planPolygonsOverlap } from '../../../geometry/plan/planPolygons'
 import { type PlanPoint, samePointXy } from '../../../geometry/plan/planVectors'
 import {
@@ -11,7 +10,6 @@ import {
   rectHeight,
   rectWidth,
 } from '../../../geometry/plan/rects'
-import type { Model } from '../../../model/document/model'
 import { definitionTypeOf } from '../../../model/document/partMeta'
 import { gardenElement, readGardenRecord } from '../../../site/garden/elements'
 import { offsetRing } from '../../../site/garden/planGeometry'
@@ -25,6 +23,7 @@ import {
   lineCrosses,
 } from '../../../site/garden/siteQueries'
 import { PLANT_SPECIES } from '../../../site/garden/species'
+import { isPlainBody, standsFree } from '../../../site/objects/standing'
 import type { PlanRing } from '../../../site/scene/records'
 import { applyMat4Point, planRect, rectCornersWorld } from '../../../site/scene/worldPoints'
 import { objectBounds } from '../../objectBounds'
@@ -34,19 +33,12 @@ import { type Ground, kindOf, rectOf, SEATS } from './ground'
 import type { Goal } from './relations'
 
 /** What can be lifted; lines and lawns are drawn where they are. */
-const MOVABLE: ReadonlySet<unknown> = new Set(['free-object', 'garden-plant', 'garden-bed', 'garden-pool'])
+const LIFTED: ReadonlySet<unknown> = new Set(['garden-plant', 'garden-bed', 'garden-pool'])
 
-export const isMovable = ({ model }: ActionRun, id: string) =>
-  model.root.instances.has(id) &&
-  (MOVABLE.has(definitionTypeOf(model, model.instance(id).definitionId)) || isOfBodies(model, id))
-
-/** A kennel or a swing that was put together of plain bodies. */
-function isOfBodies(model: Model, id: string): boolean {
-  const parts = [...model.def(model.instance(id).definitionId).instances.values()]
-  return (
-    parts.length > 0 &&
-    parts.every(({ definitionId }) => PLAIN_BODIES.has(definitionTypeOf(model, definitionId)))
-  )
+export function isMovable({ model }: ActionRun, id: string): boolean {
+  const instance = model.root.instances.get(id)
+  if (!instance) return false
+  return LIFTED.has(definitionTypeOf(model, instance.definitionId)) || standsFree(model, instance)
 }
 
 const CLEARANCE = 0.2
@@ -197,12 +189,11 @@ const POLE: PlanPoint = [0.4, 0.4] // with some room
 
 /** A plain body may be a roof over the thing, or the platform that it stands on. */
 function isClearOf({ model }: ActionRun, id: string, other: string): boolean {
-  if (!PLAIN_BODIES.has(definitionTypeOf(model, model.instance(other).definitionId))) return false
+  if (!isPlainBody(model, model.instance(other))) return false
   const [thing, body] = [objectBounds(model, [id]), objectBounds(model, [other])]
   if (!thing || !body) return false
   return body.min.z > thing.max.z - TOUCHING || body.max.z < thing.min.z + TOUCHING
 }
-const PLAIN_BODIES: ReadonlySet<unknown> = new Set(Object.keys(SOLID_ACTIONS))
 
 /**
  * Whether it runs into something that was built, or stands half on a terrace or on the plot; a roof may reach over all

@@ -1,0 +1,140 @@
+/**
+ * What stands on the plot by itself, whoever made it, and what holds together when something moves: one answer for moves
+ * by hand and in words, for houses that are built anew, and for new ground.
+ */
+import { SOLID_ACTIONS } from '../../../shared/actions/solids'
+import type { Mat4 } from '../../geometry/mat4'
+import { planPolygonsOverlap, rectPolygon } from '../../geometry/plan/planPolygons'
+import { isInsideRect, rectCenter } from '../../geometry/plan/rects'
+import { type Vec3, vec3 } from '../../geometry/vec3'
+import { setElevation } from '../../model/assembly/instances'
+import type { Model } from '../../model/document/model'
+import { definitionTypeOf, readPartMetaOf } from '../../model/document/partMeta'
+import { definitionBounds } from '../../model/document/queries'
+import type { Instance } from '../../model/document/records'
+import { isPlanMove } from '../garden/build/groundHoles'
+import { offsetRing } from '../garden/planGeometry'
+import { holdsDrawnWalls } from '../scene/drawnHouses'
+import type { PlanRing } from '../scene/records'
+import { planRect, rectCornersWorld } from '../scene/worldPoints'
+import { surfaceAt } from './surfaceAt'
+
+const PLAIN_BODIES: ReadonlySet<unknown> = new Set(Object.keys(SOLID_ACTIONS))
+
+export const isPlainBody = (model: Model, { definitionId }: Pick<Instance, 'definitionId'>) =>
+  PLAIN_BODIES.has(definitionTypeOf(model, definitionId))
+
+/**
+ * Ready-made, brought from the gallery, or put together of plain bodies as a swing is. A single body, and what else was
+ * drawn by hand, may be part of a house.
+ */
+export function standsFree(model: Model, instance: Instance): boolean {
+  const { meta, instances } = model.def(instance.definitionId)
+  if (definitionTypeOf(model, instance.definitionId) === 'free-object')
+    return readPartMetaOf(model, instance.definitionId)!.opening === undefined // windows stand in a wall
+  if (meta.workshopId) return true
+  const parts = [...instances.values()]
+  const isOfBodies = parts.length > 0 && parts.every((part) => isPlainBody(model, part))
+  return isOfBodies && !holdsDrawnWalls(model, instance)
+}
+
+// ---- What holds together ----
+
+/** Upright around an object, in the frame that its place was given in. */
+export interface Solid {
+  outline: PlanRing
+  bottom: number
+  top: number
+}
+
+/** Things that are nearer touch each other. */
+const TOUCHING = 0.02
+
+/** Null for what has no shape. */
+export function solidOf(model: Model, definitionId: string, place: Mat4): Solid | null {
+  const own = definitionBounds(model, definitionId)
+  const placed = definitionBounds(model, definitionId, place)
+  if (!own || !placed) return null
+  const outline = isPlanMove(place) ? rectCornersWorld(place, planRect(own)) : rectPolygon(planRect(placed))
+  return { outline, bottom: placed.min.z, top: placed.max.z }
+}
+
+export const areTouching = (a: Solid, b: Solid): boolean =>
+  a.bottom < b.top + TOUCHING &&
+  b.bottom < a.top + TOUCHING &&
+  planPolygonsOverlap(offsetRing(a.outline, TOUCHING), b.outline)
+
+/**
+ * Sorts things into bodies that keep their shape when they are moved: a lamp with its table, a pergola with all its posts.
+ * What stands on the ground by itself is a body of its own; all else belongs to what bears it, or else to what it touches.
+ */
+export function heldTogether<T extends Solid & { stands: boolean }>(things: readonly T[]): T[][] {
+  const borne = new Set(things.filter(({ stands }) => stands))
+  const bearersOf = (thing: T) =>
+    [...borne].filter((other) => Math.abs(other.top - thing.bottom) < TOUCHING && areTouching(thing, other))
+  const upwards = things.toSorted((a, b) => a.bottom - b.bottom)
+  for (const thing of upwards) if (bearersOf(thing).length > 0) borne.add(thing)
+
+  const bodyOf = new Map(things.map((thing) => [thing, [thing]]))
+  for (const thing of things.filter(({ stands }) => !stands)) {
+    const near = things.filter((other) => other !== thing && areTouching(thing, other))
+    for (const other of borne.has(thing) ? bearersOf(thing) : near) {
+      const [body, joined] = [bodyOf.get(thing)!, bodyOf.get(other)!]
+      if (body === joined) continue
+      body.push(...joined)
+      for (const one of joined) bodyOf.set(one, body)
+    }
+  }
+  return [...new Set(bodyOf.values())]
+}
+
+// ---- What stays on the ground ----
+
+/** How far above or below the ground a thing still stands on it. */
+const ON_GROUND = 0.15
+
+/**
+ * To be called before the move of furniture or a plant; what it answers, after it, also for a copy. Null for what does
+ * not stand there, or settles by itself.
+ */
+export function stayingOnGround(model: Model, instanceId: string): ((id?: string) => void) | null {
+  const instance = model.root.instances.get(instanceId)
+  const isPlant = instance && definitionTypeOf(model, instance.definitionId) === 'garden-plant'
+  if (!instance || !(isPlant || standsFree(model, instance))) return null
+  const surfaceUnder = (id: string) => {
+    const { x, y } = footOf(model, model.instance(id))
+    return surfaceAt(model, x, y, { except: [id] })
+  }
+  if (Math.abs(footOf(model, instance).z - surfaceUnder(instanceId)) > ON_GROUND) return null
+  return (id = instanceId) => {
+    const instance = model.instance(id)
+    setElevation(model, id, surfaceUnder(id) + (instance.transform[14] - footOf(model, instance).z))
+  }
+}
+
+/** Its origin; what was put together by hand has none that means anything, and stands on the middle of its underside. */
+function footOf(model: Model, { definitionId, transform }: Instance): Vec3 {
+  const isMade = definitionTypeOf(model, definitionId) !== null
+  const bounds = isMade ? null : definitionBounds(model, definitionId, transform)
+  if (!bounds) return vec3(transform[12], transform[13], transform[14])
+  const [x, y] = rectCenter(planRect(bounds))
+  return vec3(x, y, bounds.min.z)
+}
+
+/** Furniture and plants on a terrace, a deck or a box, whoever made it. */
+export function thingsOn(model: Model, instanceId: string): string[] {
+  const { definitionId, transform } = model.instance(instanceId)
+  const bounds = definitionBounds(model, definitionId, transform)
+  const isOn = (instance: Instance) => {
+    const { x, y } = footOf(model, instance)
+    return (
+      instance.id !== instanceId &&
+      bounds !== null &&
+      isInsideRect([x, y], planRect(bounds)) &&
+      stayingOnGround(model, instance.id) !== null &&
+      surfaceAt(model, x, y) - surfaceAt(model, x, y, { except: [instanceId] }) > THINNEST
+    )
+  }
+  return [...model.root.instances.values()].filter(isOn).map(({ id }) => id)
+}
+const THINNEST = 0.02
