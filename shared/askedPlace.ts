@@ -19,7 +19,7 @@ export const PLACE_RELATIONS = [
   'between',
   'beyond', // on that side of it, or of the house
   'edge', // of the plot
-  'corner', // of the plot; with one side only, where the garden ends there
+  'corner', // of the plot; with one side only, either of those there
 ] as const
 
 export type PlaceRelation = (typeof PLACE_RELATIONS)[number]

@@ -80,7 +80,9 @@ export function readClause(
           ((!isAsked || phrase.start < head.start) && meant(phrase, TELLING)), // "draw a house like that"
       ),
     )
-  const isOnly = pieces.some(({ phrases }) => phrases.some((phrase) => meant(phrase, HARMLESS) === 'only'))
+  const isOnly =
+    /^refai/i.test(own?.text ?? '') ||
+    pieces.some(({ phrases }) => phrases.some((phrase) => meant(phrase, HARMLESS) === 'only'))
   if (own) groups.unshift({ parts: [own], isRefused: false }) // "raise" also says how
   groups.push({ parts: [...shared], isRefused: false })
   let best: Reading = { done: [], left: parts }
@@ -101,10 +103,11 @@ export function readClause(
         !isToldBefore(head) &&
         (own || (!isAfter(OF, pieces, head) && !left.some((part) => isSaidBefore(part, head))))
       : !left.some((part) => first.includes(part))
+    const isOnlyNamed = !verb && !parts.some((part) => meant(part, STEPS)) // "the hedge higher" is a wish
     const found = {
       ...reading,
       ...(allowsRest && isWish && { allowsRest }),
-      left: reading.ask && !OF_WISHES.has(reading.ask) && !verb ? parts : left, // "the bench" asks for nothing
+      left: reading.ask && !OF_WISHES.has(reading.ask) && isOnlyNamed ? parts : left, // "the bench" asks for nothing
     }
     const isThere =
       doing === 'make' &&
@@ -143,10 +146,14 @@ export function readClause(
 /** What they answer was plainly asked for, also without a verb. */
 const OF_WISHES: ReadonlySet<TextKey> = new Set(['whichRoom', 'roomThere', 'mostStoreys'])
 
-/** "A bench near the pool", where there is none. */
-function lacksPlace({ done, left }: Reading, pieces: readonly Piece[], context: Context): Reading | null {
+/** "A bench near the pool", where there is none; a house is built all the same. */
+function lacksPlace(
+  { done, left, allowsRest }: Reading,
+  pieces: readonly Piece[],
+  context: Context,
+): Reading | null {
   const [part, ...others] = left
-  if (done.length === 0 || part?.place?.near !== null || others.length > 0) return null
+  if (done.length === 0 || allowsRest || part?.place?.near !== null || others.length > 0) return null
   const anchor = pieces
     .flatMap(({ phrases }) => phrases)
     .findLast((phrase) => phrase.start < part.end && namesThing(phrase))
@@ -179,13 +186,17 @@ const rank = (reading: Reading) => (reading.allowsRest ? 2 : isOpen(reading) || 
 
 /** "A blue bench with a canopy" is a blue bench: the rest can't be had here, and tells neither where nor how many. */
 const isBeyond = (left: readonly Part[], head: Part, pieces: readonly Piece[], context: Context) =>
-  left.every((part) => part.start > head.start) &&
+  left.every((part) => part.start > head.start && !isNamedBy(part, head, context)) &&
   (left.every((part) => (meant(part, MISSING) ? !part.link || part.link === 'for' : isForSoMany(part))) ||
     pieces.every((piece) => {
       const parts = partsIn(piece, context)
       const unread = parts.filter(({ start }) => left.some((part) => part.start === start))
       return unread.length === 0 || (piece.joint === 'with' && unread.length === parts.length)
     }))
+
+/** "Kitchen cabinets" are no kitchen. */
+const isNamedBy = (part: Part, { end }: Part, { language }: Context) =>
+  language === 'en' && part.start === end + 1 && !part.link && meant(part, MISSING) !== undefined
 
 /** "A henhouse for 4 hens". */
 const isForSoMany = ({ amount, link }: Part) => amount !== undefined && link === 'for'

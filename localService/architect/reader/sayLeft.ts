@@ -6,6 +6,7 @@ import { thingsNamed } from './references'
 import { isRead, quotedAll, sayHelp, type Told, thingMeant } from './sayHelp'
 import { say } from './texts'
 import { THINGS } from './things'
+import { TOO_TALL } from './words/houses'
 import { MISSING, WAYS } from './words/missing'
 import { RELATIONS } from './words/places'
 import { ROOMS_BY_USE } from './words/rooms'
@@ -21,6 +22,7 @@ export function sayLeft(clauses: readonly Clause[], told: Told): string[] {
     const list = quoted(unread.flatMap(({ reading }) => textsOf(reading.left, prompt)))
     return [say('left', language, { list }), ...sayHelp(told, clauses)]
   }
+  const isTooTall = (part: Phrase) => meant(part, TOO_TALL) !== undefined
   const lacking = unread.flatMap(({ reading }) => reading.left.filter((part) => meant(part, MISSING)))
   const missing = textsOf(lacking, prompt)
   const [way] = lacking.map((part) => say(WAYS[meant(part, MISSING)!], language))
@@ -28,7 +30,7 @@ export function sayLeft(clauses: readonly Clause[], told: Told): string[] {
     .filter((clause) => isSent(clause.reading) || !clause.reading.left.some((part) => lacking.includes(part)))
     .flatMap(({ reading }) =>
       textsOf(
-        reading.isBeyond ? reading.left.filter((part) => !lacking.includes(part)) : reading.left,
+        reading.left.filter((part) => !isTooTall(part) && !(reading.isBeyond && lacking.includes(part))),
         prompt,
       ),
     )
@@ -38,6 +40,7 @@ export function sayLeft(clauses: readonly Clause[], told: Told): string[] {
   const isHelped = wordings.length > 0 || missing.length > 0 || !isNothingSent
   return [
     ...(way ? [say('missing', language, { list: quoted(missing) }), way] : []),
+    ...(unread.some(({ reading }) => reading.left.some(isTooTall)) ? [say('mostStoreys', language)] : []),
     ...(words.length > 0 ? [say('left', language, { list: quoted(words) })] : []),
     ...(wordings.length > 0 ? [say('example', language, { example: quoted(wordings) })] : []),
     ...(isHelped ? [] : sayHelp(told, undone)),

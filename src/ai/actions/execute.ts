@@ -94,8 +94,9 @@ function isOnlyRemoving({ results }: ExecutionReport, actions: ActionList): bool
 
 function tellNothingReplaced({ report, note }: ActionRun) {
   const told = tAiExec('nothingReplaced')
-  note(told)
-  for (; report.applied > 0; report.applied--) report.errors.push(`delete : ${told}`)
+  const isExplained = report.errors.length > 0 && report.notes.length === 0
+  if (!isExplained) note(told) // else the user reads why nothing came in its place
+  for (; report.applied > 0; report.applied--) if (!isExplained) report.errors.push(`delete : ${told}`)
   report.results = report.results.map((result) =>
     result.done ? { ...result, done: false, note: told } : result,
   )

@@ -123,6 +123,9 @@ test('a house that makes way keeps all but what is asked for; one that stays get
   ]
   expect(executeActions(editor, anew, '', { prompt: 'une croupe' }).created).toBe(0)
   expect(plan()).toEqual([before])
+  const larger = [anew[0]!, { type: 'house', keeps: true, larger: { room: 'kitchen', area: 40 } }]
+  const { errors, notes } = executeActions(editor, larger, '', { prompt: 'remplace la maison' })
+  expect([errors, notes]).toEqual([[expect.stringContaining('aussi grande')], []]) // and not that the old one stayed
   expect(executeActions(editor, anew, '', { prompt: 'remplace la maison' }).errors).toEqual([])
   const [after, ...others] = plan()
   expect([others, after!.roof.style, isMirrored(after!)]).toEqual([[], 'hip', true])

@@ -27,12 +27,24 @@ import type { HouseAction } from './brief'
 export function planAsAsked(brief: HouseBrief, action: HouseAction): HouseProgram {
   const plan = (one: HouseBrief) => asAsked(withTerraceArea(planHouse(one), brief.terraceArea), action)
   const { area = 0, bedrooms = USUAL_BEDROOMS } = brief
-  const first = plan(brief)
+  const first = withStoreys(plan, brief)
   if (action.bedroomBelow !== true || hasBedroomBelow(first)) return first
   const others = [...(brief.laundry ? [] : [{ ...brief, laundry: false }]), { ...brief, area: 1.1 * area }]
   const found = others.map(plan).find(hasBedroomBelow)
   return found ?? plan({ ...brief, bedrooms: bedrooms + 1, office: false })
 }
+
+/** At some areas an upper floor needs more than there is, and at the next ones it fits. */
+function withStoreys(plan: (brief: HouseBrief) => HouseProgram, brief: HouseBrief): HouseProgram {
+  const { area, levels = 1 } = brief
+  const isAsked = (one: HouseProgram) => one.levels.length >= levels
+  const first = plan(brief)
+  if (!area || isAsked(first)) return first
+  return (
+    NEAR_AREAS.map((factor) => plan({ ...brief, area: Math.round(factor * area) })).find(isAsked) ?? first
+  )
+}
+const NEAR_AREAS = [0.98, 1.02, 1.05, 1.08]
 
 const USUAL_BEDROOMS = 2
 const hasBedroomBelow = ({ levels: [ground, ...upper] }: HouseProgram) =>

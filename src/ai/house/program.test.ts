@@ -70,6 +70,13 @@ test.each([
   },
 )
 
+test.each([96, 98, 100, 102, 104])(
+  'a house of %i m² with three bedrooms has the upper floor that was asked for',
+  (area) => {
+    expect(program({ brief: { area, levels: 2, bedrooms: 3 } }).levels).toHaveLength(2)
+  },
+)
+
 test('a bedroom with a shower room is on the ground floor where that is asked for', () => {
   const brief = { area: 130, levels: 2, bedrooms: 2, bathrooms: 1, office: true }
   const planned = program({ brief, bedroomBelow: true, bathroomBelow: true })

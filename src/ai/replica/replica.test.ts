@@ -38,6 +38,11 @@ const REQUESTS: [text: string, isReplica: boolean][] = [
   ['La même clôture que celle qui existe déjà, autour de la maison', false],
   ['Refais la maison plus grande sur mon terrain', false],
   ['Modélise une maison moderne sur mon terrain', false],
+  ['Copy the existing house', true],
+  ['Build something like the existing house', true],
+  ['Peins le garage de la même couleur que la maison actuelle', false],
+  ['Mets des volets comme la maison actuelle', false],
+  ['Refais la façade de la maison actuelle', false],
 ]
 test.each(REQUESTS)('a house like the existing one: %s', (text, expected) => {
   expect(isReplicaRequest(text)).toBe(expected)

@@ -6,8 +6,11 @@ import { wholeWords, words } from '../language/words'
 
 const HOUSE = 'maison; batiment; habitation; pavillon; villa; house; home; building; bungalow'
 const ALIKE =
-  'comme; identique…; pareil…; meme; similaire…; semblable…; reprodui…; copie…; refai…; recree…; replique…; ' +
-  'modelise…; redessine…; like; same; identical; similar; copy…; replicate…; reproduce…; rebuild…; recreate…; redo; model…'
+  'identique…; pareil…; meme; similaire…; semblable…; reprodui…; copie…; refai…; recree…; replique…; ' +
+  'modelise…; redessine…; same; identical; similar; copy…; replicate…; reproduce…; rebuild…; recreate…; redo; model…'
+/** Between that and the house: "the same colour as the house" copies none. */
+const BEFORE_HOUSE =
+  'la|l|ma|notre|cette|une|de|exacte|the|my|our|this|that|of|exact|vieille|ancienne|actuelle|old|current|existing'
 const PLOT = 'sur|on la|le|ma|mon|the|my parcelle|terrain|plot|land|site'
 const EXISTING =
   `existe…; existant…; deja…; actuel…; present…; existing; already there|here; current…; that s there; thats there; ` +
@@ -19,8 +22,9 @@ const inTurn = (...parts: readonly [words: string, lettersBefore: number][]) =>
 /** A house is to be alike, and not a hedge beside one. */
 const REPLICA = new RegExp(
   [
-    inTurn([HOUSE, 0], [ALIKE, 30], [EXISTING, 30]), // "a house like the existing one"
-    `${wholeWords(ALIKE)}(?=.{0,20}${wholeWords(HOUSE)}).{0,60}${wholeWords(EXISTING)}`, // "the same house as there"
+    inTurn([HOUSE, 0], [`comme; like; ${ALIKE}`, 30], [EXISTING, 30]), // "a house like the existing one"
+    // "the same house as there"
+    `${wholeWords(`quelque chose comme; something like; ${ALIKE}`)}(?= (?:(?:${BEFORE_HOUSE}) )*${wholeWords(HOUSE)}).{0,60}${wholeWords(EXISTING)}`,
     // "remplace ma maison par celle qui existe", as the architect itself advises
     inTurn(
       ['remplac… [w2] maison; replac… [w2] house', 0],

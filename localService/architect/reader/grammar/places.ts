@@ -62,7 +62,8 @@ function placeAt(
     return { part: { ...spanning(part, second!), place: { relation: side, near: 'boundary' } }, to: at + 3 } // "from the left boundary"
   const near = next && relatesTo(part, relation, next) ? findAnchor(next) : undefined
   if (near === undefined) {
-    const beside = next || isSide(relation) ? undefined : findAnchor({ ...part, pronoun: 'one' })
+    const isAlone = isSide(relation) || relation === 'corner'
+    const beside = next || isAlone ? undefined : findAnchor({ ...part, pronoun: 'one' })
     return { part: { ...part, place: { relation, ...(beside && { near: beside }) } }, to: at + 1 }
   }
   const other = relation === 'between' && second ? findAnchor(second) : undefined

@@ -14,6 +14,12 @@ testDone([
     actions: [{ type: 'resize', target: 'terrace', towards: 'left', length: 2 }],
   },
   {
+    fr: 'Refais la terrasse en bois',
+    en: 'I’d prefer the terrace in wood',
+    stands: ['house', 'terrace'],
+    actions: [{ type: 'paint', target: 'terrace', material: 'lames-terrasse' }],
+  },
+  {
     fr: 'Fais la terrasse en pierre',
     en: 'Make the terrace stone',
     stands: ['house', 'terrace'],

@@ -56,6 +56,13 @@ testDone([
 
 testAsked([
   {
+    fr: 'La haie plus haute',
+    en: 'The hedge higher',
+    stands: ['house', 'hedge'],
+    answer: { fr: 'de 30 cm', en: 'by 30 cm' },
+    actions: [{ type: 'resize', target: 'hedge', height: 0.3, by: true }],
+  },
+  {
     fr: 'Rends la haie plus haute',
     en: 'Make the hedge higher',
     stands: ['house', 'hedge'],

@@ -33,6 +33,7 @@ import {
   LARGENESS,
   LEVELS,
   LOOKS,
+  MAIN_ROOMS,
   PARTS,
   PEOPLE,
   POOL_KINDS,
@@ -148,6 +149,7 @@ export const HOUSE_DETAILS = {
   ...{ bedrooms, bedrooms2: bedrooms },
   bathrooms: within(room('bathrooms'), { count, storey, ...unsized, step }),
   suite: orNone(within(room('suite'), { storey })),
+  mainRooms: oneOf(MAIN_ROOMS),
   ...{ people, people2: people, alone: ofThe(ALONE), whom: forSoMany },
   office: orNone(within(room('office'), { storey })),
   laundry: isThere('laundry'),
@@ -232,7 +234,8 @@ export function briefOf(said: Said<typeof HOUSE_DETAILS>) {
     .flatMap((one) => one?.whom ?? one?.count ?? [])
     .concat(said.whom ?? [], said.alone ? 1 : [])
   const named = [said.bedrooms, said.bedrooms2].flatMap((one) => (one && countOf(one)) ?? [])
-  const bedrooms = named.length > 0 ? named.reduce((sum, one) => sum + one) : people && bedroomsFor(people)
+  const others = said.mainRooms ? Number(said.mainRooms) - 1 : people && bedroomsFor(people)
+  const bedrooms = named.length > 0 ? named.reduce((sum, one) => sum + one) : others
   const stands = standingAt([said.stands, said.stands2, said.stands3])
   if (stands === null) return null
   const isRoundPatio = said.shape !== undefined && said.patio !== undefined

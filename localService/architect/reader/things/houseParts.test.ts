@@ -100,6 +100,16 @@ testDone([
     actions: [{ type: 'extras', target: 'house', part: 'terrace', size: [12, 3.6] }],
   },
   {
+    fr: 'Je préfère un toit à 2 pans',
+    en: 'I’d prefer a gable roof',
+    actions: [{ type: 'houseRoof', target: 'house', style: 'gable' }],
+  },
+  {
+    fr: 'Ajoute un 2eme garage',
+    en: 'Add a 2nd garage',
+    actions: [{ type: 'garage' }],
+  },
+  {
     fr: 'Supprime le garage',
     en: 'Remove the garage',
     actions: [
@@ -131,6 +141,11 @@ testAsked([
 ])
 
 testLeft([
+  {
+    fr: 'Placards de cuisine bleus', // not its walls
+    en: 'Blue kitchen cabinets',
+    said: { fr: 'Non prévu ici : « Placards »', en: 'Not available here: “cabinets”' },
+  },
   { fr: 'Ouvre le garage', en: 'Open the garage', said: { fr: 'Ouvre le garage', en: 'Open the garage' } },
   {
     fr: 'Peins le toit de l’abri en noir', // not that of the house

@@ -81,6 +81,21 @@ testDone(
       ),
     },
     {
+      fr: 'Maison T4 de 95 m²',
+      en: '95 m² house with 4 main rooms',
+      actions: house({ area: 95, bedrooms: 3 }),
+    },
+    {
+      fr: 'Maison en L autour d’une terrasse, 140 m², plain-pied', // no terrace stands there yet
+      en: 'L-shaped house around a terrace, 140 m², single-storey',
+      actions: house({ area: 140, levels: 1, shape: 'L', terrace: true }, { terrace: 'corner' }),
+    },
+    {
+      fr: 'Refais-moi une maison de 100 m²',
+      en: 'Make me a house of 100 m²',
+      actions: house({ area: 100 }),
+    },
+    {
       fr: 'Une maison de 100 m² à 5 m de la rue et à 3 m de la limite de gauche',
       en: 'A house of 100 m² 5 m from the street and 3 m from the left boundary',
       actions: house({ area: 100 }, { stands: { front: 5, left: 3 } }),
@@ -99,6 +114,11 @@ testDone([
     en: 'A cabin',
     actions: [{ type: 'object', kind: 'shed' }],
   },
+  {
+    fr: 'Tourne la maison de 90 degrés',
+    en: 'Turn the house by 90 degrees',
+    actions: [{ type: 'rotate', target: 'house', angle: 90 }],
+  },
 ])
 
 testLeft([
@@ -116,6 +136,20 @@ testLeft([
       expect.objectContaining({ brief: expect.objectContaining({ bedrooms: 5, roofMaterial: 'tuile' }) }),
     ],
     said: { fr: 'verre', en: 'glass' },
+  },
+  {
+    fr: 'Une maison à 3 étages',
+    en: 'A three-storey house',
+    ...ON_EMPTY_PLOT,
+    actions: house({ levels: 2 }),
+    said: { fr: 'deux niveaux au plus', en: 'two storeys at most' },
+  },
+  {
+    fr: 'Une maison près de la piscine', // there is none
+    en: 'A house near the pool',
+    ...ON_EMPTY_PLOT,
+    actions: house({}),
+    said: { fr: '« près de la piscine »', en: '“near the pool”' },
   },
   {
     fr: 'Une petite maison en pierre avec un pigeonnier',

@@ -2,7 +2,7 @@
 import type { ActionOf } from '../../../../shared/actions/table'
 import { making, type Thing } from '../grammar/things'
 import type { LARGENESS, LOOKS } from '../words/houses'
-import { MOVED, REMOVED } from './changes'
+import { MOVED, REMOVED, TURNED } from './changes'
 import { briefOf, HOUSE_DETAILS, otherBedrooms } from './houseBrief'
 import { FACADE_PAINTED } from './houseParts'
 import { HOUSE_CHANGES } from './replanned'
@@ -135,9 +135,9 @@ export const HOUSES: Readonly<Record<string, Thing>> = {
     },
     example: { fr: 'une maison de 120 m² avec 4 chambres', en: 'a 120 m² house with 4 bedrooms' },
     can: {
-      make: planned({}, ['bedrooms', 'levels']),
+      make: planned({}, ['bedrooms', 'mainRooms', 'levels']),
       ...HOUSE_CHANGES,
-      move: MOVED,
+      ...{ move: MOVED, turn: TURNED },
       paint: FACADE_PAINTED,
       remove: REMOVED,
     },

@@ -187,6 +187,12 @@ testDone([
     ],
   },
   {
+    fr: 'Un abri dans un coin au fond', // either of two
+    en: 'A shed in the back corner',
+    selected: ['house'],
+    actions: [{ type: 'object', kind: 'shed', asked: asked({ relation: 'corner', side: 'back' }) }],
+  },
+  {
     fr: 'Un banc à 2 m de la piscine', // it isn’t 2 m long
     en: 'A bench 2 m from the pool',
     stands: ['house', 'pool'],

@@ -31,10 +31,10 @@ const FAR_END = /\b(?:fond|bout|end|bottom|(?:back|rear) of)\b/i
 export function askedAt({ relation, near, other, corner, distance, text }: Place): AskedPlace {
   const place = { ...(distance && { distance }), what: '', where: text } // named by the answer
   const of = [near, other].flatMap((one) => one ?? [])
-  if (corner)
+  if (corner ?? (relation === 'corner' && !near))
     return {
       relation: 'corner',
-      ...(isSide(relation) ? { side: relation, corner } : { side: corner }),
+      ...(corner && (isSide(relation) ? { side: relation, corner } : { side: corner })),
       ...place,
     }
   if (near === 'boundary') return { relation: 'edge', ...(isSide(relation) && { side: relation }), ...place }

@@ -57,6 +57,14 @@ export const ROOMS = {
   },
 } satisfies Table
 
+/** The living room counts as one of them, and the others are bedrooms. */
+export const MAIN_ROOMS = Object.fromEntries(
+  [2, 3, 4, 5, 6, 7].map((count) => [
+    count,
+    { fr: `T${count}, F${count}, ${count} pièces, ${count} pièces principales`, en: `${count} main rooms` },
+  ]),
+) satisfies Table
+
 /** For whom it is: "for a family of four". */
 export const PEOPLE = {
   people: {
@@ -99,8 +107,8 @@ export const SHAPES = {
   U: { fr: 'en U, en forme de U, d’un U, forme U, plan en U', en: 'U-shaped, U shape, U-shape, in a U' },
   T: { fr: 'en T, en forme de T, forme T, plan en T', en: 'T-shaped, T shape, T-shape' },
   patio: {
-    fr: 'à patio, autour d’un patio, autour d’une cour, cour intérieure, avec patio',
-    en: 'courtyard, around a courtyard, round a courtyard, wrapped round a courtyard, wrapped around a courtyard, around a patio, round a patio, central courtyard',
+    fr: 'à patio, autour d’un patio, autour d’une terrasse, autour d’une cour, cour intérieure, avec patio',
+    en: 'courtyard, around a courtyard, round a courtyard, wrapped round a courtyard, wrapped around a courtyard, around a patio, round a patio, around a terrace, round a terrace, central courtyard',
   },
 } satisfies Table
 

@@ -53,8 +53,8 @@ export const MORE = {
   /** Of a single thing it may be too much: « plus de haie ». */
   lots: { fr: 'plus de, plus d, davantage de, davantage d', en: 'lots more, many more' },
   more: {
-    fr: 'de plus, en plus, supplémentaire, encore, plusieurs, quelques, nouveau, nouvel, nouvelle, autre, deuxième, second, seconde, troisième, quatrième, cinquième',
-    en: 'more, extra, additional, further, several, a few, few, another, new, other, second, third, fourth, fifth, a couple of',
+    fr: 'de plus, en plus, supplémentaire, encore, plusieurs, quelques, nouveau, nouvel, nouvelle, autre, deuxième, 2eme, 2e, second, seconde, troisième, quatrième, cinquième',
+    en: 'more, extra, additional, further, several, a few, few, another, new, other, second, 2nd, third, fourth, fifth, a couple of',
   },
 } satisfies Table
 

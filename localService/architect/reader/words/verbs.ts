@@ -13,13 +13,13 @@ export const VERBS = {
   },
   /** "Make the pool longer", "put a bench there": the rest tells which of them. */
   any: {
-    fr: `${erVerbs('poser, placer, monter, coller, essayer')}, met, mettons, faisons, fous, mets, mettre, mettez, fais, faire, faites, fais-moi, faites-nous, descends, descendre, descendez`,
+    fr: `${erVerbs('poser, placer, monter, coller, essayer')}, met, mettons, faisons, fous, mets, mettre, mettez, fais, faire, faites, fais-moi, faites-nous, refais, refaire, refaites, descends, descendre, descendez`,
     en: 'put, put down, put up, place, make, set, make me, build me, give me, give us, give, stick, pop, fit, park, try, do, do me, get me, bring, take',
   },
   /** Of what stands there: nothing new is made. */
   change: {
-    fr: `${erVerbs('changer, passer, transformer, modifier, adapter')}, convertis, convertir, convertissez, rends, rendre, rendez`,
-    en: 'change, turn, modify, convert, transform, switch',
+    fr: `${erVerbs('changer, passer, transformer, modifier, adapter')}, convertis, convertir, convertissez, rends, rendre, rendez, je préfère, je préférerais, on préfère, on préférerait`,
+    en: 'change, turn, modify, convert, transform, switch, I prefer, I’d prefer, we prefer, we’d prefer',
   },
   /** A wall: "open the kitchen to the living room". */
   open: {

@@ -165,6 +165,18 @@ const KEPT: { name: string; actions: AiAction[]; notes?: string[]; holds: () => 
     },
   },
   {
+    name: 'a shed in the back corner stands in the one that is free',
+    actions: [
+      { type: 'box', origin: [-13, -13, 0], size: [9, 9, 1] },
+      { type: 'object', kind: 'shed', asked: asked('corner', { side: 'back' }) },
+    ],
+    holds: () => {
+      const [, back, right] = pointsBoundsXy(analyzeGardenSite(t.editor.model).parcel)
+      const [x, y] = rectCenter(rectsOf('Abri')[0]!)
+      return right - x < 6 && y - back < 6
+    },
+  },
+  {
     name: 'one shrub on each side of a bench, not both on one',
     actions: [
       { type: 'object', kind: 'bench', position: [-12, 4] },

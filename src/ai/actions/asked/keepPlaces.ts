@@ -178,8 +178,9 @@ function share(list: readonly Goal[], rects: ReadonlyMap<string, PlanRect>) {
 function bringAll(run: ActionRun, asked: readonly AskedPlace[], plans: readonly Going[][]) {
   const is = (...relations: PlaceRelation[]) => asked.some(({ relation }) => relations.includes(relation))
   const ground = groundOf(run.model)
+  const exact = plans.map((plan) => plan.map((one) => ({ ...one, goal: { ...one.goal, nearly: undefined } })))
   let best: ReturnType<typeof findSteps> = []
-  for (const plan of plans) {
+  for (const plan of plans.length > 1 ? [...exact, ...plans] : plans) {
     const going = plan.filter((thing) => isMovable(run, thing.id) && (is(...TOGETHER) || !isKept(thing)))
     const free = groundWithout(
       run,

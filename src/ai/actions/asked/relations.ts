@@ -2,6 +2,7 @@
  * What people mean by "near", "under" and "on each side", as lengths: by how many metres a thing misses its place, and
  * where it would stand best. A relation may give its things goals of their own, as "on each side" does.
  */
+import type { StraightSide } from '../../../../shared/actions/garden'
 import type { AskedPlace, PlaceRelation } from '../../../../shared/askedPlace'
 import { dotXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
 import {
@@ -91,7 +92,8 @@ const RELATIONS: Readonly<Record<PlaceRelation, Relation>> = {
   between: forAll(({ anchors: [a, b] }) => (a && b ? betweenGoal(a.rect, b.rect) : LOST)),
   beyond: forAll(beyondGoal),
   edge: forAll(edgeGoal),
-  corner: forAll(cornerGoal),
+  corner: ({ asked, ground, count }) =>
+    cornersMeant(asked).map((ways) => cycle([cornerGoal(ways, ground)], count)),
   along: ({ anchors, count }) =>
     anchors.flatMap(({ rect }) =>
       [...acrossLong(rect), ...alongLong(rect)].map((way) => spread(rect, way, count)),
@@ -323,14 +325,22 @@ function edgeGoal({ asked, ground, arePlants }: Asking): Goal {
   }
 }
 
-function cornerGoal({ asked: { side, corner }, ground: { plot, ways } }: Asking): Goal {
-  const both = [side, corner].flatMap((one) => (one ? [ways[one]] : []))
+/** "In the back corner" is either of two. */
+const cornersMeant = ({ side, corner }: AskedPlace) =>
+  CORNERS.filter((both) => [side, corner].every((one) => !one || both.includes(one)))
+const CORNERS = (['back', 'front'] as const).flatMap((deep) =>
+  (['left', 'right'] as const).map((aside): StraightSide[] => [deep, aside]),
+)
+
+function cornerGoal(sides: readonly StraightSide[], { plot, ways }: Ground): Goal {
+  const both = sides.map((side) => ways[side])
   const best = both.reduce<PlanPoint>(
     ([x, y], way) => (way[0] ? [way[0] * reach(plot, way), y] : [x, way[1] * reach(plot, way)]),
     rectCenter(plot),
   )
   return {
     off: (thing) => Math.max(0, ...both.map((way) => reach(plot, way) - reach(thing, way) - FROM_CORNER)),
+    nearly: () => 0, // beside what stands there
     best: () => best,
   }
 }
