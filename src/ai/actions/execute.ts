@@ -29,7 +29,7 @@ import {
 } from './types'
 
 const REMOVING = new Set(['delete', 'extras'])
-const REBUILDING = new Set(['house', 'extras', 'houseRoof'])
+const REBUILDING = new Set(['house', 'extras', 'houseRoof', 'roomUse'])
 /** With those of the garden, what may come in the place of something that the same answer deletes. */
 const BUILDING = new Set([...Object.keys(SOLID_HANDLERS), 'house', 'garage', 'object', 'opening'])
 
@@ -113,10 +113,11 @@ export function lossesOfActions(
   return rehearse(editor.model, () => {
     for (const [i, action] of actions.slice(0, MAX_ACTIONS).entries()) {
       run.ahead = actions.slice(i + 1, MAX_ACTIONS)
-      const isReplacing =
-        action?.type === 'house' && run.replaced !== null && mayLoseThings(editor.model, run.replaced)
-      if (REMOVING.has(action?.type) || action?.type === 'houseRoof' || isReplacing)
-        carryOut(run, { ...action, mep: false })
+      const isRebuilding =
+        action?.type === 'house'
+          ? run.replaced !== null && mayLoseThings(editor.model, run.replaced)
+          : REBUILDING.has(action?.type) || REMOVING.has(action?.type)
+      if (isRebuilding) carryOut(run, { ...action, mep: false })
     }
     return run.losses
   })

@@ -12,7 +12,7 @@ import { faceArea } from '../../model/faces/queries'
 import { resolveMaterial } from '../../model/materials/resolve'
 import { checkSolid } from '../../model/solids/checkSolid'
 import { analyzeGardenSite } from '../../site/garden/site'
-import { executeActions } from './execute'
+import { executeActions, lossesOfActions } from './execute'
 import { openingsIn } from './newOpenings'
 import type { AiAction } from './types'
 
@@ -360,4 +360,16 @@ test('a room becomes another one where it is, and the house around it stays', ()
   expect(notes).toEqual([])
   expect(run({ type: 'roomUse', room: 'Atelier', use: 'living' }).notes.join()).toContain('windows')
   expect(run({ type: 'roomUse', room: 'garage', use: 'office' }).errors).toHaveLength(1) // there is none
+})
+
+test('another use for a room leaves the stairs within reach, and is asked about where a door would go', () => {
+  run({ type: 'house', brief: { area: 140, levels: 2, bedrooms: 3 } })
+  const target = houseInstancesIn(model).at(-1)
+  const plan = () => readHouseProgram(model, target!)
+  const before = plan()
+  const intoBedroom = run({ type: 'roomUse', target, room: 'living', use: 'bedroom' })
+  expect([intoBedroom.errors.join(), plan()]).toEqual([expect.stringContaining('stairs'), before])
+  run({ type: 'opening', target, do: 'add', style: 'door', room: 'bedroom' })
+  const intoBathroom = { type: 'roomUse', target, room: 'bedroom', which: 'largest', use: 'bathroom' }
+  expect(lossesOfActions(t.editor, [intoBathroom])).toEqual([{ what: 'door', name: 'Mur nord' }])
 })

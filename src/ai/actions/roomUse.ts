@@ -10,6 +10,8 @@ import { houseMeant } from './houseMeant'
 import { wallsMeant } from './meantWalls'
 import type { HandlerOf } from './run'
 
+const REFUSED = { unreachable: 'errRoomClosedIn', 'stairs-walled-in': 'errStairsClosedIn' } as const
+
 export const runRoomUseAction: HandlerOf<'roomUse'> = (run, { target, use, name, ...place }) => {
   const { model } = run
   const id = houseMeant(run, target)
@@ -18,9 +20,11 @@ export const runRoomUseAction: HandlerOf<'roomUse'> = (run, { target, use, name,
   const room = meant && program.levels[meant.level]?.rooms.find((one) => one.name === meant.room)
   if (!room || !use || !place.room) throw new Error(tAiExec('errNoSuchRoom'))
   const plan = withUse(program, room, use, name)
-  const after = layoutHouse(plan)
-  const isClosedIn = after.findings.some(({ kind }) => kind === 'unreachable')
-  if (isClosedIn) throw new Error(tAiExec('errRoomClosedIn'))
+  const [before, after] = [layoutHouse(program), layoutHouse(plan)]
+  for (const [refused, reason] of Object.entries(REFUSED)) {
+    const count = ({ findings }: HouseLayout) => findings.filter(({ kind }) => kind === refused).length
+    if (count(after) > count(before)) throw new Error(tAiExec(reason))
+  }
   const built = model.attempt(() => buildHouseOnSite(model, plan, { replace: id }))
   run.losses.push(...built.losses)
   run.noteOnSite(...siteNotes(built))
@@ -28,6 +32,6 @@ export const runRoomUseAction: HandlerOf<'roomUse'> = (run, { target, use, name,
     levels[meant.level]!.openings.filter(
       ({ kind, rooms }) => kind === 'window' && program.levels[meant.level]!.rooms[rooms[0]!] === room,
     ).map(({ center, width, height }) => `${center} ${width} ${height}`)
-  const were = windowsIn(layoutHouse(program))
+  const were = windowsIn(before)
   if (were.length > 0 && were.join() !== windowsIn(after).join()) run.note(tAiExec('windowsOfUse'))
 }
