@@ -12,6 +12,7 @@ import { meant, type Phrase, phrasesIn } from './language/phrases'
 import type { Table } from './language/tables'
 import { type Clause, isDone, isOpen, partsIn, type Reading } from './readClause'
 import { type Context, namesThing } from './references'
+import { isReplan } from './replans'
 import { TEXTS } from './texts'
 import { THING_WORDS } from './things'
 import { readPhrases } from './things/whatStands'
@@ -160,16 +161,17 @@ function lastRequest(history: History, start: Start): Last | null {
   const [asked, answer] = history.slice(-2)
   if (!asked || !answer) return null
   const phrases = readPhrases(asked.content, start.language, start)
-  const clauses = understand(phrases, {
-    ...start,
-    painted: () => paintedBefore(history.slice(0, -2), start),
-  })
+  const said = phrases.filter(isBeside(thoughtsIn(asked.content, start.language))) // "actually, 4 bedrooms"
+  const [clauses = [], own = []] = [phrases, said].map((one) =>
+    understand(one, { ...start, painted: () => paintedBefore(history.slice(0, -2), start) }),
+  )
   const [requested] = TEXTS.requested[start.language].split('{')
   const last = { clauses, isDone: answer.content.includes(requested!) }
-  if (!last.isDone || clauses.some(({ reading }) => isDone(reading))) return last
+  const done = [clauses, own].find((all) => all.some(({ reading }) => isDone(reading)))
+  if (!last.isDone || done) return { ...last, clauses: done ?? clauses }
   // "Blue" had answered a question, or was a second thought itself
   const before = lastRequest(history.slice(0, -2), start)
-  const [piece] = piecesOf(phrases, start.language)
+  const [piece] = piecesOf(said, start.language)
   const all = before && piece && withPiece(before, piece, contextAfter([], start), false)
   return all ? { ...last, clauses: all } : last
 }
@@ -190,16 +192,21 @@ function instead(
   const reading = clauses?.find((clause) => !last.clauses.includes(clause))?.reading
   if (!clauses || !reading) return null
   if (isBeside || isMore || !last.isDone) return { undoes: false, readings: [reading] }
-  if (reading.done.every(isExact)) return { undoes: false, readings: [reading] }
+  if (reading.done.every(isExact) || reading.done.some(isReplan))
+    return { undoes: false, readings: [reading] }
   const again = all(clauses, true)
   return again && { ...again, readings: again.readings.map((one) => byName(one, context)) }
 }
 
 function withPiece({ clauses }: Last, piece: Piece, context: Context, isMore: boolean): Clause[] | null {
   const read = clauses.map((clause) => merged(clause, piece, context, isMore))
-  const at = read.findLastIndex(({ reading }) => isDone(reading))
+  const at = read.findLastIndex(
+    ({ reading }, i) => isDone(reading) && actionsOf(reading) !== actionsOf(clauses[i]!.reading),
+  )
   return at < 0 ? null : clauses.with(at, read[at]!)
 }
+
+const actionsOf = ({ done }: Reading) => JSON.stringify(done.map(({ action }) => action))
 
 /** It doesn't matter how it was before. */
 const isExact = ({ action, it }: Done) =>

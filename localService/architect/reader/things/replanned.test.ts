@@ -127,11 +127,24 @@ testAgain(
     },
     { fr: 'Finalement sans garage', en: 'Actually, no garage', actions: anew({ garage: false }) },
     { fr: 'Plutôt 140 m²', en: 'Rather 140 m²', actions: anew({ area: 140 }) },
+    {
+      after: { fr: 'Maison 110 m2', en: 'House 110 m2' }, // it stands there when it is planned anew
+      ...{ fr: 'finalement 130 m2', en: 'actually 130 m2', actions: anew({ area: 130 }) },
+    },
+    {
+      after: { fr: 'Maison 3 chambres', en: '3 bedroom house' },
+      ...{ fr: 'finalement 4', en: 'make it 4', actions: anew({ bedrooms: 4 }) },
+    },
+    {
+      after: { fr: 'Maison à étage, 3 chambres', en: 'Two storey house, 3 bedrooms' },
+      ...{ fr: 'plutôt plain-pied', en: 'rather one storey', actions: anew({ levels: 1 }) },
+    },
   ].map((row) => ({
-    ...{ ...row, selected: ['house'] },
     after: {
       fr: 'Remplace la maison par une avec 4 chambres',
       en: 'Replace the house with one with 4 bedrooms',
     },
+    selected: ['house'],
+    ...row,
   })),
 )

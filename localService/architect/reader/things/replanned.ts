@@ -132,7 +132,7 @@ const roomAdded = (use: RoomUse) =>
     const isThere = roomsOf(it, use).some(({ level }) => !storey || (storey === 'upper') === level > 0)
     if (!isIn(COUNTED, use)) return isThere ? { ask: 'roomThere' } : null
     const field = COUNTED[use]
-    const all = isMore || !count || count <= now ? now + (count ?? 1) : count
+    const all = isMore || !count || count === 1 ? now + (count ?? 1) : count
     const isBelow = storey === 'ground' && it.rooms?.some(({ level }) => level > 0)
     if (all > MOST_ROOMS[field] || (isBelow && all > now + 1)) return null
     if (isBelow && use === 'bedroom') return replanned(it, { bedrooms: now }, { bedroomBelow: true })
