@@ -4,22 +4,18 @@ import { planHouse } from '../../arch/house/planner/planHouse'
 import type { HouseBrief, HouseProgram } from '../../arch/house/records'
 import { clampValue } from '../../geometry/plan/planGrid'
 import { type PlanRect, rectHeight, rectsBounds, rectWidth } from '../../geometry/plan/rects'
-import { polygonCentroid } from '../../geometry/polygon'
 import type { Model } from '../../model/document/model'
 import { minAreaRectangle } from '../../site/terrain/describeSite'
 import { buildingLevels, hasPitchedRoof } from '../../site/terrain/existingBuildings'
-import { plotTest } from '../../site/terrain/houseOnTerrain'
 import { findTerrain, ringAreaAbs } from '../../site/terrain/lookup'
+import { liesOnPlot } from '../../site/terrain/standingBuildings'
 import { tAiSite } from '../../site/texts'
 
 /** The largest on the plot. Homes count double: a barn may be larger than the house beside it. */
 export function pickReplicaBuilding(model: Model): BuildingRecord | null {
   const record = findTerrain(model)?.meta
-  const isOnPlot = record && plotTest(record)
   const size = ({ ring, usage }: BuildingRecord) => ringAreaAbs(ring) * (/résidentiel/i.test(usage) ? 2 : 1)
-  const candidates = (record?.buildings ?? []).filter(
-    ({ ring }) => !isOnPlot || isOnPlot(...polygonCentroid(ring)),
-  )
+  const candidates = (record?.buildings ?? []).filter((building) => liesOnPlot(record!, building))
   return candidates.reduce<BuildingRecord | null>(
     (best, building) => (best && size(best) >= size(building) ? best : building),
     null,

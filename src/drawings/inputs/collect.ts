@@ -21,7 +21,7 @@ export function collectPlanInputs(model: Model): PlanInputs {
     walls: [],
     terraces: [],
     pools: [],
-    site: terrain && readPlanSite(terrain),
+    site: terrain && readPlanSite(model, terrain),
   }
   const houses: Placed[] = []
   const terraces: Placed[] = []

@@ -1,6 +1,7 @@
 /** The real terrain as the plans show it, moved from its own frame into the world. */
 import type { PlanPoint } from '../../geometry/plan/planVectors'
 import type { Vec2 } from '../../geometry/vec3'
+import type { Model } from '../../model/document/model'
 import { traceContours } from '../../site/engine/contours'
 import { isPlatform } from '../../site/engine/shape'
 import {
@@ -11,11 +12,12 @@ import {
   terrainHeightGrid,
 } from '../../site/terrain/lookup'
 import type { Excavation, TerrainRecord } from '../../site/terrain/records'
+import { standingBuildings } from '../../site/terrain/standingBuildings'
 import type { PlanSite, SiteContour, SiteEarthwork } from '../records'
 
 const MOST_CONTOURS = 60
 
-export function readPlanSite(terrain: Terrain): PlanSite {
+export function readPlanSite(model: Model, terrain: Terrain): PlanSite {
   const { meta } = terrain
   const [tx, ty, tz] = originOf(terrain)
   const toWorld = ([x, y]: Readonly<PlanPoint>): PlanPoint => [x + tx, y + ty]
@@ -35,7 +37,9 @@ export function readPlanSite(terrain: Terrain): PlanSite {
         area: Math.round(area ?? ringAreaAbs(ring)),
         ring: ring.map(toWorld),
       })),
-    buildings: meta.buildings.filter(({ ring }) => ring.length >= 3).map(({ ring }) => ring.map(toWorld)),
+    buildings: standingBuildings(model, terrain)
+      .filter(({ ring }) => ring.length >= 3)
+      .map(({ ring }) => ring.map(toWorld)),
     address: meta.address ?? '',
     zRef: Number.isFinite(zRef) ? zRef - tz : null,
     source: meta.source,

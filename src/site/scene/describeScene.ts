@@ -10,6 +10,7 @@ import type { Model } from '../../model/document/model'
 import { isShown } from '../../model/document/queries'
 import type { Instance } from '../../model/document/records'
 import { findTerrain, groundHeightAt, ringAreaAbs, type Terrain } from '../terrain/lookup'
+import { standingBuildings } from '../terrain/standingBuildings'
 import { describeHouse } from './describeHouse'
 import type { Box3, HouseDescription, SceneDescription, SceneTerrain } from './records'
 import { ringToWorld } from './worldPoints'
@@ -34,7 +35,7 @@ export function describeScene(
     houses,
     box,
     ground: groundOf(model, houses, box, terrain !== null),
-    terrain: terrain && describeTerrain(terrain, middleOf(box)),
+    terrain: terrain && describeTerrain(model, terrain, middleOf(box)),
   }
 }
 
@@ -82,8 +83,9 @@ function groundOf(model: Model, houses: HouseDescription[], box: Box3, hasTerrai
   return hasTerrain ? (groundHeightAt(model, ...middleOf(box)) ?? box[2]) : 0
 }
 
-function describeTerrain({ inst, meta }: Terrain, middle: PlanPoint): SceneTerrain {
-  const { transform } = inst
+function describeTerrain(model: Model, terrain: Terrain, middle: PlanPoint): SceneTerrain {
+  const { meta } = terrain
+  const { transform } = terrain.inst
   const { origin, grid } = meta
   const parcels = meta.parcels.map(({ ring }) => ringToWorld(transform, ring))
   const ownParcel = parcels.find((ring) => isInsideRing(...middle, ring))
@@ -97,7 +99,7 @@ function describeTerrain({ inst, meta }: Terrain, middle: PlanPoint): SceneTerra
     parcel: ownParcel ?? largest ?? null,
     parcels,
     street: meta.street ? (ringToWorld(transform, meta.street) as [PlanPoint, PlanPoint]) : null,
-    buildings: (meta.buildings ?? []).map(({ ring }) => ringToWorld(transform, ring)),
+    buildings: standingBuildings(model, terrain).map(({ ring }) => ringToWorld(transform, ring)),
     extent: [
       Math.min(from![0], to![0]),
       Math.min(from![1], to![1]),

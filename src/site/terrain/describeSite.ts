@@ -1,7 +1,6 @@
 /** The site in words: a paragraph for the virtual architect, in French like all that it is told, and buildings. */
 import type { BuildingRecord } from '../../../shared/geo'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
-import { isInsideRing, polygonCentroid } from '../../geometry/polygon'
 import { formatUiNumber } from '../../i18n/format'
 import type { Model } from '../../model/document/model'
 import { convexHull, ringSides } from '../engine/rings'
@@ -9,7 +8,9 @@ import { frenchTowardPhrase } from '../phrases'
 import { tAiSite } from '../texts'
 import { buildingLevels, hasPitchedRoof, usageLabel } from './existingBuildings'
 import { findTerrain, originOf, ringAreaAbs } from './lookup'
+import type { TerrainRecord } from './records'
 import { isOfficialElevation, terrainLabel } from './report'
+import { liesOnPlot } from './standingBuildings'
 
 const BUILDINGS_TOLD = 3
 
@@ -30,17 +31,13 @@ export function describeSiteForAi(model: Model): string | null {
     `Terrain réel : ${terrainLabel(meta)}${address}, ${parcelArea} m², ` +
     `altitude ${inFrench(zMin)} à ${inFrench(zMax)} m${datum}, pente moyenne ${inFrench(slopeMean)} %${fall}` +
     ` ; repère : X est, Y nord, ${inFrench(originOf(terrain)[2])} = point bas de la parcelle ; ` +
-    `les maisons sont centrées sur la parcelle et posées automatiquement sur le terrain naturel${existingBuildingsSentence(model)}`
+    `les maisons sont centrées sur la parcelle et posées automatiquement sur le terrain naturel${existingBuildingsSentence(meta)}`
   )
 }
 
 /** The end of that paragraph. */
-function existingBuildingsSentence(model: Model): string {
-  const { buildings = [], parcels = [] } = findTerrain(model)?.meta ?? {}
-  const onPlot = buildings.filter(({ ring }) => {
-    const [x, y] = polygonCentroid(ring)
-    return parcels.length === 0 || parcels.some((parcel) => isInsideRing(x, y, parcel.ring))
-  })
+function existingBuildingsSentence(record: TerrainRecord): string {
+  const onPlot = (record.buildings ?? []).filter((building) => liesOnPlot(record, building))
   if (onPlot.length === 0) return ' ; aucun bâtiment existant sur la parcelle'
   const largest = onPlot
     .toSorted((a, b) => ringAreaAbs(b.ring) - ringAreaAbs(a.ring))

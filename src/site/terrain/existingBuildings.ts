@@ -4,17 +4,14 @@ import { clampValue } from '../../geometry/plan/planGrid'
 import { cleanLoop } from '../../geometry/plan/planPolygons'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
 import { polygonCentroid, signedAreaXy } from '../../geometry/polygon'
-import { type Vec2, vec3 } from '../../geometry/vec3'
+import { vec3 } from '../../geometry/vec3'
 import type { Model } from '../../model/document/model'
-import { findPart } from '../../model/document/partMeta'
-import { isShown } from '../../model/document/queries'
 import type { PackedMesh } from '../../model/mesh/packedMesh'
 import { createPart } from '../../model/solids/createPart'
 import { type IndexedFace, packFaces } from '../../model/solids/packFaces'
 import type { GridSpec } from '../engine/heightGrid'
-import { ringsOverlap } from '../engine/rings'
 import { tAiSite } from '../texts'
-import { gridHeightBilinear, type Terrain } from './lookup'
+import { gridHeightBilinear } from './lookup'
 
 const TAG = 'bati-existant'
 const MATERIALS = {
@@ -84,24 +81,6 @@ export function buildExistingBuildings(
       packBuilding(building, outline, Math.min(base, ...ground) - FOOTING, base + building.height),
     )
   }
-}
-
-/** Whether one of these outlines lies in a building that is shown. */
-export function isInExistingBuilding(
-  model: Model,
-  { inst, meta }: Terrain,
-  outlines: readonly (readonly Vec2[])[],
-): boolean {
-  const met = meta.buildings.filter(({ ring }) => {
-    const building = ring.map(([x, y]) => ({ x, y }))
-    return outlines.some((outline) => ringsOverlap(outline, building))
-  })
-  const group = met.length > 0 ? findPart(model, inst.definitionId, 'existing-buildings') : null
-  if (!group || !isShown(model, group.inst)) return false
-  return met.some(({ id }) => {
-    const building = findPart(model, group.def.id, 'existing-building', id)
-    return building !== null && isShown(model, building.inst)
-  })
 }
 
 /** A closed prism up to the eaves, with the roof on it as a surface of its own. */

@@ -33,6 +33,7 @@ import {
 } from './houseOnTerrain'
 import { currentReliefGrid, listExcavations, originOf, type Terrain } from './lookup'
 import type { Excavation, PlatformRequest } from './records'
+import { standingBuildings } from './standingBuildings'
 
 /** Of the floor above its platform. */
 const FLOOR_HEIGHT = 0.2
@@ -255,13 +256,13 @@ export function isStillBuilt(model: Model, terrain: Terrain, { kind, ring }: Pla
 }
 
 /** Everything that a platform must leave alone, in the terrain's frame. */
-function obstaclesAround(model: Model, { meta }: Terrain, house: HouseOnTerrain): Vec2[][] {
-  const dug = (meta.excavations ?? []).filter(
+function obstaclesAround(model: Model, terrain: Terrain, house: HouseOnTerrain): Vec2[][] {
+  const dug = (terrain.meta.excavations ?? []).filter(
     (excavation) => !isPlatformOf(excavation, house.id) && !isOrphanPlatform(model, excavation),
   )
   const otherHouses = allHousesIn(model).filter((id) => id !== house.id && !housePlatform(model, id))
   const footprint = houseFootprint(house) ?? []
-  const standing = meta.buildings
+  const standing = standingBuildings(model, terrain)
     .map(({ ring }) => ring.map(toVec2))
     .filter((ring) => footprint.length === 0 || !ringsOverlap(ring, footprint)) // the house takes the place of others
   return [

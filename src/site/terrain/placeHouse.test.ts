@@ -18,7 +18,7 @@ import { findTerrain } from './lookup'
 import { findHousePlace } from './placeHouse'
 import { seatHouse } from './seating'
 import { beyondPlotWarning } from './seatText'
-import { addHouse, modelWithPlot, plotResult } from './testing/plots'
+import { addHouse, BUILDING, modelWithPlot, plotResult } from './testing/plots'
 import { planOfHouse, TurnedHouse } from './turnedHouse'
 
 /** 10 × 8 m. */
@@ -47,18 +47,8 @@ for (const { name, plot, at, obstacle, placed } of PLACES) {
 
 test('where the old house fills its plot, the new one takes its place and not the neighbour’s', () => {
   const model = new Model()
-  const facts = {
-    id: '',
-    height: 5,
-    roofRise: 2,
-    floors: 2,
-    dwellings: 1,
-    usage: '',
-    walls: null,
-    roof: null,
-  }
-  const buildings = [rectPolygon([-6, -6, 6, 6]), rectPolygon([12, -8, 22, 8])].map((ring) => {
-    return { ...facts, ring, groundZ: 100 }
+  const buildings = [rectPolygon([-6, -6, 6, 6]), rectPolygon([12, -8, 22, 8])].map((ring, k) => {
+    return { ...BUILDING, id: `b${k}`, ring }
   })
   buildTerrainModel(model, { ...plotResult({ rise: 0 }, { plot: 20 }), buildings })
   expect(findHousePlace(model, house(4, -4))?.origin).toEqual([-5, -4])

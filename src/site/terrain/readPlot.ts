@@ -2,6 +2,7 @@
  * The plot as a new house finds it: how far it reaches, what stands there, and what the houses there need around them.
  * Outlines lie in the terrain's frame.
  */
+import type { BuildingRecord } from '../../../shared/geo'
 import { exteriorOpeningAnchor } from '../../arch/house/access/doors'
 import { houseProgramBounds } from '../../arch/house/program/programBounds'
 import { allHousesIn } from '../../arch/house/readHouse'
@@ -24,6 +25,7 @@ import {
 import { housePlatform, isOrphanPlatform } from './housePlatform'
 import { originOf, ringAreaAbs, type Terrain, terrainHeightGrid } from './lookup'
 import type { TerrainRecord } from './records'
+import { liesOnPlot, standingBuildings } from './standingBuildings'
 import { DRIVE_LENGTHS, groundBefore, type Outline, WAYS_IN } from './turnedHouse'
 
 export type Ring = readonly Readonly<PlanPoint>[]
@@ -50,9 +52,10 @@ const SEARCH_STEP = 1
 
 /** `obstacles` are outlines in the model. */
 export function readPlot(model: Model, terrain: Terrain, obstacles: readonly Ring[]): Plot {
-  const { parcels, buildings, excavations = [] } = terrain.meta
+  const { parcels, excavations = [] } = terrain.meta
   const isOnPlot = plotTest(terrain.meta)!
-  const isOwn = ({ ring }: TerrainRecord['buildings'][number]) => isOnPlot(...polygonCentroid(ring))
+  const buildings = standingBuildings(model, terrain)
+  const isOwn = (building: BuildingRecord) => liesOnPlot(terrain.meta, building)
   const largest = largestParcel(terrain.meta)
   const lane = laneOfPlot(terrain.meta)
   const [x, y] = originOf(terrain)

@@ -30,7 +30,6 @@ import { rectCorners } from '../platform/rects'
 import { describeHouse } from '../scene/describeHouse'
 import { distanceOutsidePolygon } from '../scene/ringDistance'
 import { tAiSite } from '../texts'
-import { isInExistingBuilding } from './existingBuildings'
 import {
   basementUnder,
   carportOf,
@@ -70,6 +69,7 @@ import { BODY, isRoomy, platformSteps } from './platformSteps'
 import { buildPlinth, FLOOR_CLEARANCE, findPlinth, seatedAs } from './plinth'
 import type { Excavation, Implantation, PlatformRequest } from './records'
 import { rebuildExcavations } from './redraw'
+import { isInExistingBuilding } from './standingBuildings'
 import { Walk } from './walk'
 
 /** How a house came to stand. Heights are those of the world. */

@@ -7,6 +7,18 @@ import { Model, ROOT_ID } from '../../../model/document/model'
 import { type Ground, groundOf } from '../../engine/testing/ground'
 import { buildTerrainModel } from '../build'
 
+/** Of an existing building, besides its id and its outline. */
+export const BUILDING = {
+  height: 5,
+  roofRise: 2,
+  floors: 2,
+  dwellings: 1,
+  usage: '',
+  walls: null,
+  roof: null,
+  groundZ: 100,
+}
+
 interface PlotSize {
   size?: number // of the terrain
   plot?: number // of its one parcel
