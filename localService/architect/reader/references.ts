@@ -1,6 +1,6 @@
 /** What a name, a pronoun or a place points to. */
 import type { Language } from '../../../shared/language'
-import type { Scene } from '../scene/readScene'
+import type { Scene, SceneObject } from '../scene/readScene'
 import type { Part } from './grammar/parts'
 import { areStretches, type Standing } from './grammar/standing'
 import { meant, type Phrase } from './language/phrases'
@@ -53,10 +53,10 @@ const SITE_WORDS: ReadonlySet<string> = new Set(['terrace', 'pool', 'path'])
 /** "In the shade", and nothing more, is under the tallest tree. */
 const SHADE = /ombre$|shade$/i
 const shadeIn = ({ scene }: Context) =>
-  scene.objects
-    .filter(({ garden, height }) => garden === 'plant' && height > TREE_HEIGHT)
-    .toSorted((a, b) => b.height - a.height)[0]?.ref
+  tallestOf(scene.objects.filter(({ garden, height }) => garden === 'plant' && height > TREE_HEIGHT))
 const TREE_HEIGHT = 3
+
+const tallestOf = (things: readonly SceneObject[]) => things.toSorted((a, b) => b.height - a.height)[0]?.ref
 
 /** What a place relates to, as actions name it: null where that can't be told, undefined for what is no thing. */
 export function findAnchor(part: Part, context: Context): string | null | undefined {
@@ -78,6 +78,7 @@ export function findAnchor(part: Part, context: Context): string | null | undefi
   if (thing && SITE_WORDS.has(thing) && isOfHouse) return thing
   if (!one && thing === 'path' && scene.objects.some(({ isHouse }) => isHouse)) return thing // the way from the street
   const isAny = thing !== undefined && isPlural(part, thing, context.language) // "near the apple trees"
+  if (one?.garden === 'plant' && !isAny) return tallestOf([one, ...others]) // "under the tree"
   if (!one || (others.length > 0 && !isAny && !areStretches([one, ...others]))) return null
   const isOnlyHouse = one.isHouse && context.standing.filter(({ isHouse }) => isHouse).length === 1
   return isOnlyHouse ? 'house' : one.ref

@@ -3,6 +3,8 @@ import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { AiAction } from '../../../shared/tavelin-api'
 import { createTestEditor, type TestEditor } from '../../editor/testing/testEditor'
 import { rectPolygon } from '../../geometry/plan/planPolygons'
+import { rectCenter } from '../../geometry/plan/rects'
+import { isInsideRing } from '../../geometry/polygon'
 import { setLanguage } from '../../i18n/language'
 import { analyzeGardenSite } from '../../site/garden/site'
 import { lineCrosses } from '../../site/garden/siteQueries'
@@ -53,6 +55,12 @@ test('lamps hang outside by the doors, and stand on posts round the pool', () =>
   }
   const round = fix({ type: 'fixture', kind: 'outdoor-light', near: 'pool', count: 4 })
   expect(round.map(({ min }) => Math.abs(min.z) < 0.05)).toEqual([true, true, true, true])
+})
+
+test('lamps along the drive stand on the plot, and not in the street', () => {
+  const lamps = fix({ type: 'fixture', kind: 'outdoor-light', near: 'path', count: 4 }).map(planRect)
+  const { parcel } = analyzeGardenSite(t.editor.model)
+  expect(lamps.map((lamp) => isInsideRing(...rectCenter(lamp), parcel))).toEqual([true, true, true, true])
 })
 
 test('a shower near the pool keeps out of the hedge', () => {

@@ -196,7 +196,7 @@ function spotsAlong({ model, resolve }: ActionRun, near: string, count: number):
   })
 }
 
-/** Its corners, then the middles of its sides; none in the house, and in a hedge only where all are. */
+/** Its corners, then the middles of its sides, and what lies between; none in the house, and in a hedge only where all are. */
 function spotsAround(run: ActionRun, near: string, kind: FixtureAction['kind']): PlanPoint[] {
   const ground = groundOf(run.model)
   const [anchor] = anchorsOf(run, { relation: 'near', of: [near], what: '', where: '' }, ground)
@@ -215,13 +215,22 @@ function spotsAround(run: ActionRun, near: string, kind: FixtureAction['kind']):
     [x0, y],
     [x1, y],
   ]
+  const between = [0.25, 0.75].flatMap((share): PlanPoint[] => {
+    const [midX, midY] = [x0 + share * (x1 - x0), y0 + share * (y1 - y0)]
+    return [
+      [x0, midY],
+      [x1, midY],
+      [midX, y0],
+      [midX, y1],
+    ]
+  })
   const { site, toModel } = ground
   const reach = Math.max(...fixtureSpecOf(kind).size.slice(0, 2)) / 2
   const isInOpen = ([px, py]: PlanPoint) => {
     const foot = rectPolygon([px - reach, py - reach, px + reach, py + reach])
     return isInsideParcelBy(site, foot, 0) && !isInHedge(site, foot)
   }
-  const spots = [...corners, ...middles]
+  const spots = [...corners, ...middles, ...between]
     .map((point): PlanPoint => ringToWorld(toModel, [point])[0]!)
     .filter(([px, py]) => !site.houseFootprints.some((ring) => isInsideRing(px, py, ring)))
   return spots.toSorted((a, b) => Number(isInOpen(b)) - Number(isInOpen(a)))

@@ -6,6 +6,7 @@ interface Placed {
   garden?: string
   sides?: string[]
   finish?: string
+  height?: number
   rect: Rect
 }
 
@@ -21,6 +22,8 @@ const THINGS: Readonly<Record<string, Placed>> = {
   pool: { name: 'Piscine', garden: 'pool', rect: [2, 14, 10, 18] },
   bench: { name: 'Banc', finish: 'Grey oak', rect: [-5, 3, -3, 4] },
   bench2: { name: 'Banc 2', finish: 'White', rect: [14, 13, 17, 14] },
+  olive: { name: 'Olivier', garden: 'plant', height: 4, rect: [-8, -5, -5, -2] },
+  oak: { name: 'Chêne', garden: 'plant', height: 9, rect: [14, -5, 20, 1] },
   ownBench: { name: 'Banc de Léa', rect: [-5, 12, -3, 13] },
 }
 
@@ -38,7 +41,7 @@ export function sceneWith(named: readonly string[], selected: readonly string[] 
   const refs = named.filter((ref) => ref !== TERRACE)
   const terraces = named.includes(TERRACE) ? [[0, 9, 10, 12]] : []
   const objects = refs.map((ref) => {
-    const { name, finish, rect } = THINGS[ref]!
+    const { name, finish, height = 1, rect } = THINGS[ref]!
     const [x0, y0, x1, y1] = rect
     return {
       ref,
@@ -46,7 +49,7 @@ export function sceneWith(named: readonly string[], selected: readonly string[] 
       finish,
       kind: ref === 'house' || ref === 'garage' ? 'house' : 'group', // both are generated
       ...(ref === 'house' && { rooms: ROOMS }),
-      bbox: { min: [x0, y0, 0], max: [x1, y1, 1] },
+      bbox: { min: [x0, y0, 0], max: [x1, y1, height] },
     }
   })
   const entrance = { point: [4, 0], outward: [0, -1] }

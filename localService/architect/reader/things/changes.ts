@@ -75,13 +75,14 @@ export const MOVED = changing(
         ? [{ type: 'move', target: ref, by: stepBy(-away, wayTowards(rect, from.rect, scene)) }]
         : null
     }
-    const isTo = place && (place.near ?? place.corner)
+    const isTo = place && (place.relation === 'corner' || (place.near ?? place.corner))
     if (isTo && !far) return [{ type: 'move', target: ref, asked: [askedAt(besideIt(place, it, scene))] }]
     if (place?.ofHouse && !far) return [{ type: 'move', target: ref, asked: [askedAt(place)] }]
     if (!far && isPut && place && isSide(place.relation))
       return [{ type: 'move', target: ref, asked: [askedAt(place)] }]
-    if (!far || !place || isTo || !isSide(place.relation)) return { ask: 'howFar' }
-    return [{ type: 'move', target: ref, by: stepBy(far, wayTo(place.relation, scene)) }]
+    const aside = far ?? (place && ASIDE.test(place.text) ? USUAL_STEP : undefined) // "to the back" may be as far as it goes
+    if (!aside || !place || isTo || !isSide(place.relation)) return { ask: 'howFar' }
+    return [{ type: 'move', target: ref, by: stepBy(aside, wayTo(place.relation, scene)) }]
   },
 )
 
@@ -119,6 +120,7 @@ function toEdge([x0, y0, x1, y1]: Rect, { parcel }: Scene): number {
 }
 
 const FARTHER = /further|farther|plus loin/i
+const ASIDE = /(?:gauche|droite|left|right)$/i
 const USUAL_STEP = 2 // metres
 
 const stepBy = (far: number, [x, y]: Point): [number, number, number] => [x * far, y * far, 0]

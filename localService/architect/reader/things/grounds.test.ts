@@ -20,6 +20,17 @@ testDone([
     actions: [{ type: 'paint', target: 'terrace', material: 'lames-terrasse' }],
   },
   {
+    fr: 'Une terrasse en pierre à la place de la terrasse',
+    en: 'Stone patio instead of the terrace',
+    stands: ['house', 'terrace'],
+    actions: [{ type: 'paint', target: 'terrace', material: 'dalles-pierre' }],
+  },
+  {
+    fr: 'Ajoute une terrasse derrière avec des marches', // it has them where it lies higher
+    en: 'Add a deck at the back with steps',
+    actions: [{ type: 'terrace', side: 'back' }],
+  },
+  {
     fr: 'Fais la terrasse en pierre',
     en: 'Make the terrace stone',
     stands: ['house', 'terrace'],

@@ -1,9 +1,9 @@
 /** Terraces and lawns. */
 import { type Rect, type Scene, sidesAlong, sideTowards, wayTo } from '../../scene/readScene'
-import { area, ofThe, oneOf, ownSide, place, type Said, size } from '../grammar/details'
+import { area, idle, ofThe, oneOf, ownSide, place, type Said, size } from '../grammar/details'
 import { changing, making, type Thing } from '../grammar/things'
 import type { Table } from '../language/tables'
-import { LOOSE_GROUNDS, TERRACE_COVERINGS } from '../words/ground'
+import { LOOSE_GROUNDS, STEPS_DOWN, TERRACE_COVERINGS } from '../words/ground'
 import { EVERYWHERE } from '../words/lines'
 import { PAINTS } from '../words/materials'
 import { REMOVED } from './changes'
@@ -55,8 +55,11 @@ const resize = changing(
   },
 )
 
+const TERRACE = { terrace: { fr: 'terrasse', en: 'terrace, patio, deck' } } satisfies Table
+
+/** Also « une terrasse en pierre à la place de la terrasse ». */
 const paint = changing(
-  { covering: oneOf(TERRACE_COVERINGS), colour: oneOf(PAINTS) },
+  { covering: oneOf(TERRACE_COVERINGS), colour: oneOf(PAINTS), another: idle(oneOf(TERRACE)) },
   ({ covering, colour }, { ref }) => {
     const isDark =
       covering === 'gres-clair' && (colour === '#4a4d4f' || colour === 'gris' || colour === 'noir')
@@ -74,13 +77,12 @@ export const GROUNDS = {
       en: 'a 30 m² timber terrace behind the house',
     },
     can: {
-      make: making({ area, size, side: ownSide, ...AROUND_POOL }, (said) => {
+      make: making({ area, size, side: ownSide, steps: idle(ofThe(STEPS_DOWN)), ...AROUND_POOL }, (said) => {
         if (said.pool) return pavedAround(said)
         const { material, area, size, side } = said
         return [{ type: 'terrace', material, area, size, side }]
       }),
-      resize,
-      paint,
+      ...{ resize, paint, replace: paint },
       remove: REMOVED,
     },
   },

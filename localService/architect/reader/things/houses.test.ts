@@ -91,6 +91,11 @@ testDone(
       actions: house({ area: 140, levels: 1, shape: 'L', terrace: true }, { terrace: 'corner' }),
     },
     {
+      fr: 'La maison de mes rêves avec un grand salon et 3 chambres',
+      en: 'Dream house with a large living room and 3 bedrooms',
+      actions: house({ area: 150, bedrooms: 3 }),
+    },
+    {
       fr: 'Refais-moi une maison de 100 m²',
       en: 'Make me a house of 100 m²',
       actions: house({ area: 100 }),

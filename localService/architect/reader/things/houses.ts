@@ -20,6 +20,7 @@ const USUAL = { house: 110, villa: 150 } // the planner takes them by itself
 const SMALL = 80
 const LARGE = 180
 const LESS_IF_SMALL = 25
+const FOR_LIVING = { small: -10, large: 30 } // "with a large living room"
 const LARGEST_SHED = 20
 
 /** In which the rooms that were named find their place; undefined where the usual one holds them. */
@@ -48,7 +49,9 @@ const planned = (kind: HouseKind, impliedBy: readonly (keyof typeof HOUSE_DETAIL
       if (!asked) return null
       const { brief, around, people } = asked
       const isSized = brief.area !== undefined || said.sides !== undefined
-      const area = isSized ? brief.area : areaFor(brief, largeness, kind, people !== undefined)
+      const usual = isSized ? brief.area : areaFor(brief, largeness, kind, people !== undefined)
+      const living = isSized || !said.living || 'area' in said.living ? undefined : said.living.largeness
+      const area = living ? (usual ?? USUAL[kind.style ?? 'house']) + FOR_LIVING[living] : usual
       const isDwelling =
         (area ?? 0) > LARGEST_SHED && (isSized || (brief.bedrooms ?? brief.bathrooms ?? brief.levels))
       const isElsewhere = !isFirst || around.stands || (smallest && !isWhole) // "for the bowls"
