@@ -37,9 +37,11 @@ export function putBack(house: Place, layout: HouseLayout, part: AddedPart, old:
   const added = model.addInstance(parent?.definitionId ?? house.definitionId, definitionId, instance ?? {})
   const bounds = definitionBounds(model, definitionId)
   if (!bounds) return true
-  const spot = isReadyMade && findSpot(old.layout, definitionBounds(model, definitionId, added.transform)!)
+  const type = readPartMeta(definition)?.type
+  const spot =
+    isReadyMade && findSpot(old.layout, definitionBounds(model, definitionId, added.transform)!, type)
   if (spot) {
-    const way = wayToSpot(spot, layout)
+    const way = wayToSpot(spot, layout, [old.toHouse[12], old.toHouse[13]])
     if (way) model.updateInstance(added.id, { transform: multiplyMat4(way, added.transform) })
     else deleteInstance(model, added.id)
     return way !== null

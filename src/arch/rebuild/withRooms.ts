@@ -1,16 +1,18 @@
 /**
- * What was put into a house goes with its room when the house is built anew: to the same wall, as far from the corner or
- * the door beside it, or to the middle of the room where it stood there.
+ * Where things stand in a house that was built anew. What is put into a room goes with it: before the same window or door,
+ * as far from the door or corner beside it, or to the middle of the room where it stood there. So a thing stays exactly
+ * where its room, its wall and the openings beside it are as they were.
  */
-import { type Mat4, multiplyMat4, rotationMat4, translationXYZ } from '../../geometry/mat4'
+import { type Mat4, multiplyMat4, rotationMat4, transformPoint, translationXYZ } from '../../geometry/mat4'
 import { subtractIntervals } from '../../geometry/plan/intervals'
 import { clampValue, round4 } from '../../geometry/plan/planGrid'
-import { dotXy, type PlanPoint } from '../../geometry/plan/planVectors'
-import { isInsideRect, overlapArea, rectArea } from '../../geometry/plan/rects'
+import { dotXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
+import { isInsideRect, overlapArea, type PlanRect, rectArea, rectCenter } from '../../geometry/plan/rects'
+import { ROUNDING_SLACK } from '../../geometry/tolerances'
 import { AXIS_Z } from '../../geometry/vec3'
 import type { Bounds3 } from '../../model/mesh/records'
 import { BATHING_USAGES } from '../house/catalogue/usages'
-import { roomSides, type SideOpening, wallSideOfRoom } from '../house/layout/sides'
+import { roomSides, type SideOpening } from '../house/layout/sides'
 import type { HouseLayout, Interval, LevelPlan, PlanOpening, PlanRoom } from '../house/records'
 
 /** A stretch of a wall, seen from where things hang or stand before it. */
@@ -19,7 +21,6 @@ interface Face {
   line: number // x or y of the wall's face
   span: Interval
   openings: SideOpening[]
-  room: string | null // behind the wall, for a face outside
 }
 
 export interface Spot {
@@ -27,6 +28,7 @@ export interface Spot {
   room: PlanRoom | null // null on a façade
   box: Bounds3 // in the plan of the house
   face: Face | null // null where it stands free, or hangs from the ceiling
+  isFitted: boolean // as lamps and taps are, which also go along a façade
 }
 
 const AWAY = { N: [0, -1], E: [-1, 0], S: [0, 1], W: [1, 0] } as const
@@ -36,27 +38,48 @@ const AT_CEILING = 0.3
 const OFF_OPENING = 0.1
 /** As near to a corner or a door, it belongs there. */
 const BESIDE = 1
-/** Of a room that got another name and use, and is where it was. */
+/** A planner that has more room moves a window by less than this. */
+const SAME_WINDOW = 1.5
+/** Sides of a room that is where it was. */
+const SAME_SIDE = 0.01
+/** In square metres: what is built at a wall may reach into it a little. */
+const OVERLAP = 0.01
+/** Of a room that got another name and use, and another size. */
 const SAME_AREA = 0.8
 
-/** Null for what is neither in the house nor on it. */
-export function findSpot({ levels }: HouseLayout, box: Bounds3): Spot | null {
+/** Null for what is neither in the house nor on it. `type` is that of the thing. */
+export function findSpot({ levels }: HouseLayout, box: Bounds3, type: string | null = null): Spot | null {
+  const isFitted = type === 'fixture' || type === 'equipment'
   const level = levels.findLast(({ z }) => z <= box.min.z + ON_FLOOR)
-  if (!level || box.min.z > level.z + level.height) return null
-  const room = level.rooms.find(({ rect }) => isInsideRect(middleOf(box), rect)) ?? null
-  const face = facesOf(level, room).find((one) => isAt(one, box)) ?? null
-  return room || face ? { level, room, box, face } : null
+  const room = level?.rooms.find(({ rect }) => isInsideRect(rectCenter(planRect(box)), rect))
+  if (level && room && box.min.z <= level.z + level.height)
+    return { level, room, box, face: facesOf(level, room).find((face) => isAt(face, box)) ?? null, isFitted }
+  for (const one of levels.filter((one) => isAsHigh(one, box))) {
+    const face = facesOf(one, null).find((face) => isAt(face, box))
+    if (face) return { level: one, room: null, box, face, isFitted }
+  }
+  return null
 }
 
-/** From there to the place in a house that was built anew. Null where the room is gone. */
-export function wayToSpot({ level, room, box, face }: Spot, { levels }: HouseLayout): Mat4 | null {
+/** Of the ground floor, also what stands lower, before its plinth. */
+const isAsHigh = ({ index, z, height }: LevelPlan, { min, max }: Bounds3) =>
+  min.z < z + height && (max.z > z || index === 0)
+
+/**
+ * From there to the place in a house that was built anew; null where the room is gone. `shift` leads from the old plan to
+ * the new one for what hasn't moved.
+ */
+export function wayToSpot(spot: Spot, { levels }: HouseLayout, shift: PlanPoint): Mat4 | null {
+  const { level, room, box, face, isFitted } = spot
+  if (!room && face && !isFitted) return wayWithFacade(spot, face, levels[level.index], shift)
   const storeys = [levels[level.index], ...levels].filter((one) => one !== undefined)
-  const found = room ? findRoom(storeys, room) : { level: storeys[0]!, room: null }
+  const found = room ? findRoom(storeys, room, shift) : { level: storeys[0]!, room: null }
   if (!found) return null
   const { z, height } = found.level
   const hangs = box.max.z > level.z + level.height - AT_CEILING && box.min.z > level.z + ON_FLOOR
   const rise = z - level.z + (hangs ? height - level.height : 0)
-  const there = face && placeAtWall(face, box, facesOf(found.level, found.room), level)
+  const about = room && found.room ? subXy(rectCenter(found.room.interior), rectCenter(room.interior)) : shift
+  const there = face && placeAtWall(face, box, facesOf(found.level, found.room), level, about)
   if (there) return wayBetween(box, there.middle, rise, turnBetween(face.away, there.away))
   if (!room || !found.room) return null
   const [x0, y0, x1, y1] = room.interior
@@ -66,21 +89,53 @@ export function wayToSpot({ level, room, box, face }: Spot, { levels }: HouseLay
   return wayBetween(box, [x, y], rise, 0)
 }
 
-function findRoom(levels: readonly LevelPlan[], { name, usage, rect }: PlanRoom) {
+/** What people built at a façade goes out or in with it, and never along it. */
+function wayWithFacade({ level, box }: Spot, face: Face, now: LevelPlan | undefined, shift: PlanPoint): Mat4 {
+  const [across, along] = isAlongX(face) ? [shift[1], shift[0]] : shift
+  const [a, b] = extentAlong(face, box)
+  const [by = 0] = (now ? facesOf(now, null) : [])
+    .filter((other) => isSameWay(other, face) && isBefore([a + along, b + along], other.span))
+    .map((other) => other.line - face.line - across)
+    .sort((one, other) => Math.abs(one) - Math.abs(other))
+  const [x, y] = isAlongX(face) ? [along, across + by] : [across + by, along]
+  return translationXYZ(round4(x), round4(y), round4(now ? now.z - level.z : 0))
+}
+
+/** Whether a house that was built anew stands where the thing is to go, more than the old one did. */
+export function isBuiltOver(
+  before: HouseLayout,
+  now: HouseLayout,
+  { min, max }: Bounds3,
+  way: Mat4,
+): boolean {
+  const there = { min: transformPoint(way, min), max: transformPoint(way, max) }
+  return areaTaken(now, there) > areaTaken(before, { min, max }) + OVERLAP
+}
+
+const areaTaken = ({ levels }: HouseLayout, box: Bounds3): number =>
+  Math.max(
+    ...levels.map((level) => {
+      const rooms = isAsHigh(level, box) ? level.rooms : []
+      return rooms.reduce((sum, { rect }) => sum + overlapArea(rect, planRect(box)), 0)
+    }),
+  )
+
+function findRoom(levels: readonly LevelPlan[], { name, usage, rect }: PlanRoom, [dx, dy]: PlanPoint) {
   const rooms = levels.flatMap((level) => level.rooms.map((room) => ({ level, room })))
+  const [x0, y0, x1, y1] = rect
+  const there: PlanRect = [x0 + dx, y0 + dy, x1 + dx, y1 + dy]
+  const onLevel = rooms.filter(({ level }) => level === levels[0])
   return (
+    onLevel.find(({ room }) => room.rect.every((side, k) => Math.abs(side - there[k]!) < SAME_SIDE)) ??
     rooms.find(({ room }) => room.name === name && room.usage === usage) ??
-    rooms.find(
-      ({ level, room }) => level === levels[0] && overlapArea(room.rect, rect) > SAME_AREA * rectArea(rect),
-    ) ??
+    onLevel.find(({ room }) => overlapArea(room.rect, there) > SAME_AREA * rectArea(rect)) ??
     rooms.find(({ room }) => room.usage === usage) ??
     rooms.find(({ room }) => BATHING_USAGES.has(room.usage) && BATHING_USAGES.has(usage))
   )
 }
 
 function facesOf(level: LevelPlan, room: PlanRoom | null): Face[] {
-  if (room)
-    return roomSides(level, room).map(({ side, ...face }) => ({ ...face, away: [...AWAY[side]], room: null }))
+  if (room) return roomSides(level, room).map(({ side, ...face }) => ({ ...face, away: [...AWAY[side]] }))
   return level.walls.flatMap((wall): Face[] => {
     const { outward, slant, axis, rect, s0, s1 } = wall
     if (!outward || slant) return []
@@ -90,65 +145,105 @@ function facesOf(level: LevelPlan, room: PlanRoom | null): Face[] {
       const { center, width } = opening
       return { a: center - width / 2, b: center + width / 2, opening }
     })
-    const behind = level.rooms.find((one) => wallSideOfRoom(one, wall))
-    return [{ away: outward, line, span: [s0, s1], openings, room: behind?.name ?? null }]
+    return [{ away: outward, line, span: [s0, s1], openings }]
   })
 }
 
-const middleOf = ({ min, max }: Bounds3): PlanPoint => [(min.x + max.x) / 2, (min.y + max.y) / 2]
+const planRect = ({ min, max }: Bounds3): PlanRect => [min.x, min.y, max.x, max.y]
+const middleOf = ([a, b]: Interval) => (a + b) / 2
 
 const isAlongX = ({ away }: Face) => away[0] === 0
+const isSameWay = (one: Face, other: Face) => String(one.away) === String(other.away)
 const extentAlong = (face: Face, { min, max }: Bounds3): Interval =>
   isAlongX(face) ? [min.x, max.x] : [min.y, max.y]
 
 /** From the face to the middle of what is before it. */
 const depthAt = (face: Face, box: Bounds3) =>
-  (middleOf(box)[isAlongX(face) ? 1 : 0] - face.line) * dotXy(face.away, [1, 1])
+  (rectCenter(planRect(box))[isAlongX(face) ? 1 : 0] - face.line) * dotXy(face.away, [1, 1])
 
 function isAt(face: Face, box: Bounds3): boolean {
-  const [a, b] = extentAlong(face, box)
   const thick = isAlongX(face) ? box.max.y - box.min.y : box.max.x - box.min.x
-  const middle = (a + b) / 2
-  const isBefore = middle > face.span[0] && middle < face.span[1]
-  return isBefore && Math.abs(depthAt(face, box) - thick / 2) < AT_WALL
+  return isBefore(extentAlong(face, box), face.span) && Math.abs(depthAt(face, box) - thick / 2) < AT_WALL
 }
 
-/** On the wall that looks the same way or has the same door, where no opening is. */
-function placeAtWall(old: Face, box: Bounds3, faces: readonly Face[], { z }: LevelPlan) {
+/** A curtain may be wider than its window, and a porch roof longer than its façade. */
+const isBefore = (one: Interval, other: Interval) =>
+  isWithin(middleOf(one), other) || isWithin(middleOf(other), one)
+const isWithin = (place: number, [a, b]: Interval) => place > a && place < b
+
+/** Negative where they overlap. */
+const gapBetween = ([a, b]: Interval, [c, d]: Interval) => Math.max(c - b, a - d)
+
+/** What things at a wall keep their distance to: its openings and its ends. */
+interface Mark {
+  kind: 'start' | 'end' | 'window' | PlanOpening['role']
+  span: Interval
+}
+
+const marksOf = ({ span: [start, end], openings }: Face): Mark[] => [
+  ...openings.map(
+    ({ a, b, opening: { role } }): Mark => ({ kind: role === 'bay' ? 'window' : role, span: [a, b] }),
+  ),
+  { kind: 'start', span: [start, start] },
+  { kind: 'end', span: [end, end] },
+]
+
+const isDoor = ({ kind }: Mark) => kind === 'entrance' || kind === 'garage' || kind === 'door'
+
+/** What it stands before, else the door or corner beside it, else what is nearest. */
+function markOf(face: Face, extent: Interval): Mark & { isBehind: boolean } {
+  const [mark] = marksOf(face)
+    .map((mark) => {
+      const { span, kind } = mark
+      const isBehind = span[0] < span[1] && isBefore(extent, span)
+      const gap = isBehind ? Math.abs(middleOf(extent) - middleOf(span)) : gapBetween(extent, span)
+      const rank = isBehind ? 0 : gap > BESIDE || kind === 'window' ? 3 : isDoor(mark) ? 1 : 2
+      return { ...mark, isBehind, gap, rank }
+    })
+    .sort((one, other) => one.rank - other.rank || one.gap - other.gap)
+  return mark!
+}
+
+/** On the wall that has the same door or looks the same way. What hung clear of openings does so there. */
+function placeAtWall(old: Face, box: Bounds3, faces: readonly Face[], { z }: LevelPlan, about: PlanPoint) {
   const extent = extentAlong(old, box)
-  const half = (extent[1] - extent[0]) / 2
-  const beside = old.openings.find(
-    ({ a, b, opening }) => isDoor(opening) && extent[0] < b + BESIDE && extent[1] > a - BESIDE,
-  )
-  const doorOf = (face: Face) =>
-    beside && face.openings.find(({ opening }) => opening.role === beside.opening.role)
-  const likeness = (face: Face) =>
-    (doorOf(face) ? 4 : 0) +
-    (String(face.away) === String(old.away) ? 2 : 0) +
-    (face.room === old.room ? 1 : 0)
-  for (const face of faces.toSorted((a, b) => likeness(b) - likeness(a))) {
-    const door = doorOf(face)
-    const middle = (extent[0] + extent[1]) / 2
-    const wanted = !door
-      ? alike(old.span, face.span, extent)
-      : middle > (beside!.a + beside!.b) / 2
-        ? door.b + middle - beside!.b
-        : door.a + middle - beside!.a
-    const taken = face.openings
+  const [middle, half] = [middleOf(extent), (extent[1] - extent[0]) / 2]
+  const mark = markOf(old, extent)
+  const [across, along] = isAlongX(old) ? [about[1], about[0]] : about
+  const markOn = (face: Face) => {
+    const farthest = mark.kind === 'window' ? SAME_WINDOW : Infinity
+    const apart = ({ span }: Mark) => Math.abs(middleOf(span) - middleOf(mark.span) - along)
+    const [found] = marksOf(face)
+      .filter((other) => other.kind === mark.kind && apart(other) < farthest)
+      .sort((one, other) => apart(one) - apart(other))
+    return found
+  }
+  const likeness = (face: Face) => (isDoor(mark) && markOn(face) ? 2 : 0) + (isSameWay(face, old) ? 1 : 0)
+  const distance = ({ line, span }: Face) =>
+    Math.abs(line - old.line - across) + Math.max(0, gapBetween([middle + along, middle + along], span))
+  const inWay = ({ openings }: Face) =>
+    openings
       .filter(({ opening: { sill, height } }) => box.min.z < z + sill + height && box.max.z > z + sill)
-      .map(({ a, b }): Interval => [a - OFF_OPENING, b + OFF_OPENING])
-    const free = subtractIntervals(face.span, taken).flatMap(([a, b]) =>
-      b - a >= 2 * half ? [clampValue(wanted, a + half, b - half)] : [],
+      .map(({ a, b }): Interval => [a, b])
+  const clear = Math.min(OFF_OPENING, ...inWay(old).map((opening) => gapBetween(extent, opening)))
+  const beyond = Math.max(0, old.span[0] - extent[0], extent[1] - old.span[1])
+  for (const face of faces.toSorted((a, b) => likeness(b) - likeness(a) || distance(a) - distance(b))) {
+    const there = markOn(face)
+    const placeOf = ({ span }: Mark) =>
+      mark.isBehind ? middleOf(span) : span[middle > middleOf(mark.span) ? 1 : 0]
+    const wanted = there ? placeOf(there) + middle - placeOf(mark) : alike(old.span, face.span, extent)
+    const taken =
+      mark.isBehind || clear < 0 ? [] : inWay(face).map(([a, b]): Interval => [a - clear, b + clear])
+    const free = subtractIntervals([face.span[0] - beyond, face.span[1] + beyond], taken).flatMap(([a, b]) =>
+      b - a >= 2 * half - ROUNDING_SLACK ? [clampValue(wanted, a + half, b - half)] : [],
     )
     const [place] = free.toSorted((a, b) => Math.abs(a - wanted) - Math.abs(b - wanted))
     if (place === undefined) continue
-    const across = face.line + depthAt(old, box) * dotXy(face.away, [1, 1])
-    return { away: face.away, middle: (isAlongX(face) ? [place, across] : [across, place]) as PlanPoint }
+    const before = face.line + depthAt(old, box) * dotXy(face.away, [1, 1])
+    return { away: face.away, middle: (isAlongX(face) ? [place, before] : [before, place]) as PlanPoint }
   }
   return null
 }
-
-const isDoor = ({ role }: PlanOpening) => role === 'entrance' || role === 'garage' || role === 'door'
 
 /** The middle of an extent in another room: as far from the end beside it, else as far along. */
 function alike(from: Interval, to: Interval, [a, b]: Interval): number {
@@ -161,7 +256,7 @@ function alike(from: Interval, to: Interval, [a, b]: Interval): number {
       : before < behind
         ? to[0] + before + half
         : to[1] - behind - half
-  const least = Math.min(half, (to[1] - to[0]) / 2)
+  const least = Math.min(half, (to[1] - to[0]) / 2) + Math.min(0, before, behind)
   return clampValue(place, to[0] + least, to[1] - least)
 }
 
@@ -169,7 +264,7 @@ const turnBetween = (from: PlanPoint, to: PlanPoint) =>
   Math.atan2(to[1], to[0]) - Math.atan2(from[1], from[0])
 
 function wayBetween(box: Bounds3, [x, y]: PlanPoint, rise: number, turn: number): Mat4 {
-  const [fromX, fromY] = middleOf(box)
+  const [fromX, fromY] = rectCenter(planRect(box))
   if (turn === 0) return translationXYZ(round4(x - fromX), round4(y - fromY), round4(rise)) // exactly, in an unchanged room
   const turned = multiplyMat4(rotationMat4(AXIS_Z, turn), translationXYZ(-fromX, -fromY, 0))
   return multiplyMat4(translationXYZ(x, y, rise), turned)

@@ -3,6 +3,7 @@
  * by hand and in words, for houses that are built anew, and for new ground.
  */
 import { SOLID_ACTIONS } from '../../../shared/actions/solids'
+import { housesWithin } from '../../arch/house/readHouse'
 import type { Mat4 } from '../../geometry/mat4'
 import { planPolygonsOverlap, rectPolygon } from '../../geometry/plan/planPolygons'
 import { isInsideRect, rectCenter } from '../../geometry/plan/rects'
@@ -13,6 +14,7 @@ import { definitionTypeOf, readPartMetaOf } from '../../model/document/partMeta'
 import { definitionBounds } from '../../model/document/queries'
 import type { Instance } from '../../model/document/records'
 import { isPlanMove } from '../garden/build/groundHoles'
+import { isGardenType } from '../garden/elements'
 import { offsetRing } from '../garden/planGeometry'
 import { holdsDrawnWalls } from '../scene/drawnHouses'
 import type { PlanRing } from '../scene/records'
@@ -64,12 +66,17 @@ export const areTouching = (a: Solid, b: Solid): boolean =>
   b.bottom < a.top + TOUCHING &&
   planPolygonsOverlap(offsetRing(a.outline, TOUCHING), b.outline)
 
+interface Held extends Solid {
+  stands: boolean // by itself, on the ground or a floor
+  hangs?: boolean // on a wall
+}
+
 /**
  * Sorts things into bodies that keep their shape when they are moved: a lamp with its table, a pergola with all its posts.
- * What stands on the ground by itself is a body of its own; all else belongs to what bears it, or else to what it touches.
+ * What stands or hangs by itself is a body of its own; all else belongs to what bears it, or else to what it touches.
  */
-export function heldTogether<T extends Solid & { stands: boolean }>(things: readonly T[]): T[][] {
-  const borne = new Set(things.filter(({ stands }) => stands))
+export function heldTogether<T extends Held>(things: readonly T[]): T[][] {
+  const borne = new Set(things.filter(({ stands, hangs }) => stands || hangs))
   const bearersOf = (thing: T) =>
     [...borne].filter((other) => Math.abs(other.top - thing.bottom) < TOUCHING && areTouching(thing, other))
   const upwards = things.toSorted((a, b) => a.bottom - b.bottom)
@@ -88,6 +95,29 @@ export function heldTogether<T extends Solid & { stands: boolean }>(things: read
   return [...new Set(bodyOf.values())]
 }
 
+export interface Loose extends Solid {
+  instance: Instance
+  stands: boolean
+}
+
+/** All that was put there as one piece, by whomever: no houses, no ground, nothing of the garden. */
+export function looseThings(model: Model): Loose[] {
+  const isLoose = ({ id, definitionId }: Instance) => {
+    const type = definitionTypeOf(model, definitionId)
+    return !GROUND.has(type) && !isGardenType(type) && housesWithin(model, id).length === 0
+  }
+  const loose = [...model.root.instances.values()].filter(isLoose)
+  const except = loose.map(({ id }) => id)
+  return loose.flatMap((instance) => {
+    const solid = solidOf(model, instance.definitionId, instance.transform)
+    if (!solid) return []
+    const { x, y, z } = footOf(model, instance)
+    const floor = surfaceAt(model, x, y, { height: z, except })
+    return [{ ...solid, instance, stands: Math.abs(z - floor) < ON_GROUND }]
+  })
+}
+const GROUND: ReadonlySet<string | null> = new Set(['terrain', 'ground'])
+
 // ---- What stays on the ground ----
 
 /** How far above or below the ground a thing still stands on it. */
@@ -101,21 +131,23 @@ export function stayingOnGround(model: Model, instanceId: string): ((id?: string
   const instance = model.root.instances.get(instanceId)
   const isPlant = instance && definitionTypeOf(model, instance.definitionId) === 'garden-plant'
   if (!instance || !(isPlant || standsFree(model, instance))) return null
-  const surfaceUnder = (id: string) => {
-    const { x, y } = footOf(model, model.instance(id))
-    return surfaceAt(model, x, y, { except: [id] })
-  }
-  if (Math.abs(footOf(model, instance).z - surfaceUnder(instanceId)) > ON_GROUND) return null
+  if (Math.abs(footOf(model, instance).z - groundUnder(model, instanceId)) > ON_GROUND) return null
   return (id = instanceId) => {
     const instance = model.instance(id)
-    setElevation(model, id, surfaceUnder(id) + (instance.transform[14] - footOf(model, instance).z))
+    setElevation(model, id, groundUnder(model, id) + (instance.transform[14] - footOf(model, instance).z))
   }
 }
 
-/** Its origin; what was put together by hand has none that means anything, and stands on the middle of its underside. */
+/** The height of the ground or terrace under the thing, or of a deck unless that is excepted. */
+export function groundUnder(model: Model, instanceId: string, except = [instanceId]): number {
+  const { x, y } = footOf(model, model.instance(instanceId))
+  return surfaceAt(model, x, y, { except })
+}
+
+/** The middle of its underside. The roots of plants are below the ground. */
 function footOf(model: Model, { definitionId, transform }: Instance): Vec3 {
-  const isMade = definitionTypeOf(model, definitionId) !== null
-  const bounds = isMade ? null : definitionBounds(model, definitionId, transform)
+  const isPlant = definitionTypeOf(model, definitionId) === 'garden-plant'
+  const bounds = isPlant ? null : definitionBounds(model, definitionId, transform)
   if (!bounds) return vec3(transform[12], transform[13], transform[14])
   const [x, y] = rectCenter(planRect(bounds))
   return vec3(x, y, bounds.min.z)

@@ -1,37 +1,50 @@
 /**
- * What people put into a house and around it, when the house is built anew: it goes with its room, and what stood on a
- * terrace or on the ground stands on what is there afterwards.
+ * What people put into a house, built at its walls and set on its terraces: it goes along when the house is moved, and with
+ * its room or façade when the house is built anew. What stands around stays there, on what is the ground afterwards.
  *
  * Runs in the caller's transaction.
  */
 import { layoutHouse } from '../../arch/house/layout/layoutHouse'
 import { housePlace, readHouseProgram } from '../../arch/house/readHouse'
+import type { HouseLayout } from '../../arch/house/records'
 import type { Loss } from '../../arch/rebuild/carryOver'
-import { findSpot, type Spot, wayToSpot } from '../../arch/rebuild/withRooms'
+import { findSpot, isBuiltOver, type Spot, wayToSpot } from '../../arch/rebuild/withRooms'
 import { IDENTITY_MAT4, invertMat4, type Mat4, multiplyMat4, translationXYZ } from '../../geometry/mat4'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
-import { isInsideRing } from '../../geometry/polygon'
+import { isInsideRing, polygonCentroid } from '../../geometry/polygon'
 import { SAME_PLACE } from '../../geometry/tolerances'
 import { deleteInstance, setElevation } from '../../model/assembly/instances'
 import type { Model } from '../../model/document/model'
 import { definitionTypeOf } from '../../model/document/partMeta'
 import { definitionBounds } from '../../model/document/queries'
 import type { Instance } from '../../model/document/records'
+import type { Bounds3 } from '../../model/mesh/records'
 import { readGardenRecord } from '../garden/elements'
 import { moveWithGround } from '../garden/ownGround'
 import { offsetRing } from '../garden/planGeometry'
 import { analyzeGardenSite, withoutGardenSteps } from '../garden/site'
 import { isAreaFree, isInsideParcelBy } from '../garden/siteQueries'
-import { surfaceAt } from '../objects/surfaceAt'
+import { groundUnder, heldTogether, type Loose, looseThings, standsFree } from '../objects/standing'
 import { describeHouse } from '../scene/describeHouse'
-import { holdsDrawnWalls } from '../scene/drawnHouses'
 import type { PlanRing } from '../scene/records'
 import { distanceOutsidePolygon } from '../scene/ringDistance'
+import { ringToWorld } from '../scene/worldPoints'
+
+interface Thing extends Loose {
+  box: Bounds3 // in the plan of the house
+  spot: Spot | null
+  ground: number // on which it stands, or over which it hangs
+}
+
+/** Things that hold together. */
+type Body = Thing[]
 
 export interface Belongings {
   from: Mat4 // of the house that was there
-  inside: { instance: Instance; spot: Spot }[] // and on its walls
-  outside: { instance: Instance; above: number }[] // what they stand on
+  layout: HouseLayout
+  inside: Body[] // and at its walls
+  outside: Body[]
+  terraces: PlanRing[] // those that were built with it
   beside: { instance: Instance; ring: PlanRing }[] // terraces and beds at its walls
 }
 
@@ -39,91 +52,135 @@ const AT_WALL = 0.5
 const TOUCHING = 0.06
 const INSIDE = 0.3 // the plot
 
-const LOOSE = new Set([null, 'free-object', 'fixture', 'equipment', 'import', 'box', 'cylinder'])
-
-/** To be called while the house stands there. */
-export function readBelongings(model: Model, houseId: string): Belongings {
+/** To be called while the house stands there. Null for what is no generated house. */
+export function readBelongings(model: Model, houseId: string): Belongings | null {
+  const house = describeHouse(model, houseId)
+  if (!house) return null
   const from = housePlace(model, houseId)
-  const belongings: Belongings = { from, inside: [], outside: [], beside: [] }
-  const program = readHouseProgram(model, houseId)
-  if (!program) return belongings
-  const layout = layoutHouse(program)
   const toHouse = invertMat4(from) ?? IDENTITY_MAT4
-  const walls = describeHouse(model, houseId)?.footprint ?? []
-  for (const instance of model.root.instances.values()) {
-    const { id, definitionId, transform } = instance
+  const layout = layoutHouse(house.program)
+  const loose = looseThings(model)
+  const ids = loose.map(({ instance }) => instance.id)
+  const things = loose.map((thing) => {
+    const { definitionId, transform } = thing.instance
+    const box = definitionBounds(model, definitionId, multiplyMat4(toHouse, transform))!
+    const spot = findSpot(layout, box, definitionTypeOf(model, definitionId))
+    const hangs = spot !== null && spot.face !== null
+    return { ...thing, box, spot, hangs, ground: groundUnder(model, thing.instance.id, ids) }
+  })
+  const bodies = heldTogether(things)
+  const isInside = (body: Body) => body.some(({ spot }) => spot)
+  const beside = [...model.root.instances.values()].flatMap((instance) => {
     const record = readGardenRecord(model, instance)
-    if (record?.type === 'garden-terrace' || record?.type === 'garden-bed') {
-      const ring = record.outline
-      const isAtWall = ring.some((p) => walls.some((wall) => distanceOutsidePolygon(...p, wall) < AT_WALL))
-      if (isAtWall) belongings.beside.push({ instance, ring })
-    }
-    if (!LOOSE.has(definitionTypeOf(model, definitionId)) || holdsDrawnWalls(model, instance)) continue
-    const box = definitionBounds(model, definitionId, multiplyMat4(toHouse, transform))
-    const spot = box && findSpot(layout, box)
-    if (spot) belongings.inside.push({ instance, spot })
-    else if (box) belongings.outside.push({ instance, above: transform[14] - surfaceUnder(model, id) })
+    if (record?.type !== 'garden-terrace' && record?.type !== 'garden-bed') return []
+    const ring = record.outline
+    const isAtWall = ring.some((p) =>
+      house.footprint.some((wall) => distanceOutsidePolygon(...p, wall) < AT_WALL),
+    )
+    return isAtWall ? [{ instance, ring }] : []
+  })
+  return {
+    from,
+    layout,
+    inside: bodies.filter(isInside),
+    outside: bodies.filter((body) => !isInside(body)),
+    terraces: house.terraces,
+    beside,
   }
-  return belongings
 }
 
 /** It needs none of its own, and neither does the one that takes its place. */
 export const hasTerraceBeside = (model: Model, houseId: string): boolean =>
-  readBelongings(model, houseId).beside.some(({ instance }) =>
+  readBelongings(model, houseId)?.beside.some(({ instance }) =>
     readGardenRecord(model, instance, 'garden-terrace'),
-  )
+  ) ?? false
 
-/** To be called when the new house stands on its ground. Gives what was lost with its room. */
-export function takeIntoRooms(model: Model, houseId: string, { from, inside }: Belongings): Loss[] {
-  const layout = layoutHouse(readHouseProgram(model, houseId)!)
+/**
+ * To be called when the house stands on its ground. Of one that was built anew, `shift` leads from the old plan to the new
+ * one for what hasn't moved. Answers what went along, and what was lost with its room or because the house stands there.
+ */
+export function takeAlong(
+  model: Model,
+  houseId: string,
+  { from, layout: old, inside, outside, terraces, beside }: Belongings,
+  shift?: PlanPoint,
+): { taken: string[]; losses: Loss[] } {
   const [toOld, toModel] = [invertMat4(from) ?? IDENTITY_MAT4, housePlace(model, houseId)]
-  return inside.flatMap(({ instance: { id, name, transform }, spot }): Loss[] => {
-    const way = wayToSpot(spot, layout)
-    if (way) {
-      const there = multiplyMat4(multiplyMat4(toModel, way), multiplyMat4(toOld, transform))
-      model.updateInstance(id, { transform: there })
+  const inModel = (way: Mat4) => multiplyMat4(multiplyMat4(toModel, way), toOld)
+  const taken: string[] = []
+  const take = (body: Body, way: Mat4) => {
+    for (const thing of body) {
+      const { id, transform } = thing.instance
+      thing.instance = model.updateInstance(id, { transform: multiplyMat4(way, transform) })
+      taken.push(id)
+    }
+  }
+
+  const way = inModel(translationXYZ(...(shift ?? [0, 0]))).with(14, 0) as unknown as Mat4 // on the ground there
+  if (way.some((value, k) => Math.abs(value - IDENTITY_MAT4[k]!) > SAME_PLACE)) {
+    const isOn = (rings: readonly PlanRing[]) => (body: Body) =>
+      body.some(({ stands, outline }) => {
+        const [x, y] = polygonCentroid(outline)
+        return stands && rings.some((ring) => isInsideRing(x, y, ring))
+      })
+    const around = outside.filter(isOn([...terraces, ...beside.map(({ ring }) => ring)]))
+    const moved = moveBeside(model, beside, [...inside, ...around].flat(), way)
+    taken.push(...moved.map(({ instance }) => instance.id))
+    for (const body of around.filter(isOn([...terraces, ...moved.map(({ ring }) => ring)]))) take(body, way)
+  }
+
+  const layout = shift && layoutHouse(readHouseProgram(model, houseId)!)
+  const losses = inside.flatMap((body): Loss[] => {
+    const { spot } = body.find((thing) => thing.spot?.face) ?? body.find((thing) => thing.spot)!
+    const there = layout ? wayToSpot(spot!, layout, shift) : IDENTITY_MAT4
+    const isInWay =
+      there && layout && !spot!.room && body.some(({ box }) => isBuiltOver(old, layout, box, there))
+    if (there && !isInWay) {
+      take(body, inModel(there))
       return []
     }
-    deleteInstance(model, id)
-    return [{ what: 'part', name }]
+    const lost = body.filter(({ instance }) => !(isInWay && standsFree(model, instance))) // which steps aside
+    for (const { instance } of lost) deleteInstance(model, instance.id)
+    return lost.map(({ instance: { name } }) => ({ what: 'part', name }))
+  })
+  return { taken, losses }
+}
+
+/** Those that have room where the house stands now. The others stay for the garden to make way. */
+function moveBeside(model: Model, beside: Belongings['beside'], things: readonly Thing[], way: Mat4) {
+  const going = [...beside, ...things].map(({ instance }) => instance)
+  for (const { id } of going) model.updateInstance(id, { hidden: true }) // none is in the way of the others
+  const site = withoutGardenSteps(analyzeGardenSite(model))
+  for (const { id, hidden } of going) model.updateInstance(id, { hidden })
+  return beside.filter(({ instance, ring }) => {
+    const there = ringToWorld(way, ring)
+    if (!isInsideParcelBy(site, there, INSIDE) || !isAreaFree(site, offsetRing(there, -TOUCHING), 0))
+      return false
+    moveWithGround(model, instance.id, multiplyMat4(way, instance.transform))
+    return true
   })
 }
 
-/** Where the house stands some metres aside now. What has no room there stays for the garden to make way. */
-export function moveAlong(model: Model, { beside, outside }: Belongings, [dx, dy]: PlanPoint) {
-  const thingsOn = (ring: PlanRing) =>
-    outside.filter(({ instance: { transform } }) => isInsideRing(transform[12], transform[13], ring))
-  const moving = beside.flatMap(({ instance, ring }) => [
-    instance,
-    ...thingsOn(ring).map((thing) => thing.instance),
-  ])
-  const way = translationXYZ(dx, dy)
-  for (const { id } of moving) model.updateInstance(id, { hidden: true }) // none is in the way of the others
-  const site = withoutGardenSteps(analyzeGardenSite(model))
-  for (const { id, hidden } of moving) model.updateInstance(id, { hidden })
-  for (const { instance, ring } of beside) {
-    const there = ring.map(([x, y]): PlanPoint => [x + dx, y + dy])
-    if (!isInsideParcelBy(site, there, INSIDE) || !isAreaFree(site, offsetRing(there, -TOUCHING), 0)) continue
-    moveWithGround(model, instance.id, multiplyMat4(way, instance.transform))
-    for (const thing of thingsOn(ring)) {
-      const { id, transform } = thing.instance
-      thing.instance = model.updateInstance(id, { transform: multiplyMat4(way, transform) })
+/** To be called when the garden has made way: what stood on the ground stands on what is there now, with all it bears. */
+export function standOnGround(model: Model, { inside, outside }: Belongings) {
+  const ids = [...inside, ...outside].flat().map(({ instance }) => instance.id)
+  for (const body of outside) {
+    const things = body.filter(({ instance }) => model.hasInstance(instance.id))
+    const aside = things.find(({ instance }) => {
+      const { transform } = model.instance(instance.id)
+      return [12, 13].some((axis) => Math.abs(transform[axis]! - instance.transform[axis]!) > SAME_PLACE)
+    })
+    if (aside) {
+      const { id, transform } = aside.instance
+      const way = multiplyMat4(model.instance(id).transform, invertMat4(transform) ?? IDENTITY_MAT4)
+      for (const { instance } of things)
+        model.updateInstance(instance.id, { transform: multiplyMat4(way, instance.transform) })
+      continue
     }
+    const [rise = 0] = things
+      .filter(({ stands }) => stands)
+      .map(({ instance, ground }) => groundUnder(model, instance.id, ids) - ground)
+      .sort((a, b) => Math.abs(a) - Math.abs(b)) // of a roof with two posts on a new terrace none is lifted
+    for (const { instance } of things) setElevation(model, instance.id, instance.transform[14] + rise)
   }
-}
-
-/** To be called when the garden has made way: what was moved there stands already. */
-export function standOnGround(model: Model, { outside }: Belongings) {
-  for (const { instance, above } of outside) {
-    const now = model.root.instances.get(instance.id)
-    const hasMoved = [12, 13].some(
-      (axis) => now && Math.abs(now.transform[axis]! - instance.transform[axis]!) > SAME_PLACE,
-    )
-    if (now && !hasMoved) setElevation(model, now.id, surfaceUnder(model, now.id) + above)
-  }
-}
-
-function surfaceUnder(model: Model, id: string): number {
-  const { transform } = model.instance(id)
-  return surfaceAt(model, transform[12], transform[13], { except: [id] })
 }

@@ -16,7 +16,6 @@ import type { MepReport } from '../../arch/services/report'
 import { type Mat4, multiplyMat4, translationXYZ } from '../../geometry/mat4'
 import { round2 } from '../../geometry/plan/planGrid'
 import { lengthXy, type PlanPoint } from '../../geometry/plan/planVectors'
-import { SAME_PLACE } from '../../geometry/tolerances'
 import { pruneDefinition } from '../../model/assembly/instances'
 import { type Model, ROOT_ID } from '../../model/document/model'
 import type { Instance } from '../../model/document/records'
@@ -35,7 +34,7 @@ import { seatedAs } from '../terrain/plinth'
 import type { HousePlace } from '../terrain/plotSearch'
 import type { SeatResult } from '../terrain/seating'
 import { lawnsOfHouse } from '../terrain/settleHouses'
-import { moveAlong, readBelongings, standOnGround, takeIntoRooms } from './belongings'
+import { readBelongings, standOnGround, takeAlong } from './belongings'
 import { houseInstanceBounds } from './footprints'
 import { type OntoPlot, ontoPlot } from './ontoPlot'
 import { seatWhereReached, unreachedDoors } from './seatReachable'
@@ -80,6 +79,7 @@ export function buildHouseOnSite(
   const work = done && mayMove ? withoutRemovals(done) : done
   const old = replace ? readOldHouses(model).get(replace) : readGoneHouse(model)
   const belongings = replace ? readBelongings(model, replace) : null
+  const planShift = replace ? shiftOfPlan(model, replace, asked) : undefined
   const isGiven = place !== undefined || places !== undefined
   const bare = transform || places ? null : findBareGarden(model, replace)
   const planned = bare && !replace ? ontoLawn(program, bare) : program
@@ -103,10 +103,9 @@ export function buildHouseOnSite(
   const { transform: to } = model.instance(id)
   const way: PlanPoint = kept ? [to[12] - kept.from[12], to[13] - kept.from[13]] : [0, 0]
   const by = lengthXy(way)
-  if (belongings && by > SAME_PLACE) moveAlong(model, belongings, way)
-  if (belongings) losses.push(...takeIntoRooms(model, id, belongings))
-  const inside = belongings?.inside.map(({ instance }) => instance.id)
-  const garden = makeWayFor(model, id, old, inside)
+  const along = belongings && takeAlong(model, id, belongings, planShift)
+  if (along) losses.push(...along.losses)
+  const garden = makeWayFor(model, id, old, along?.taken)
   if (belongings) standOnGround(model, belongings)
   garden.lost.push(...beyond)
   const isKnown = seated && garden.changed.length + garden.lost.length === 0
@@ -128,20 +127,21 @@ export function buildHouseOnSite(
 /** Whether there is anything that it might lose when it is built anew. */
 export function mayLoseThings(model: Model, houseId: string): boolean {
   const work = readHandWork(model, houseId)
-  return work !== null && !(isUntouched(work) && readBelongings(model, houseId).inside.length === 0)
+  return work !== null && !(isUntouched(work) && readBelongings(model, houseId)?.inside.length === 0)
 }
 
 /** What the user would lose. The house is built for it, and taken back. */
 export function rehearseRebuild(model: Model, program: HouseProgram, replace: string): Loss[] {
   const work = model.hasInstance(replace) ? readHandWork(model, replace) : null // it may be gone by an undo
   if (!work) return []
-  const belongings = readBelongings(model, replace)
+  const belongings = readBelongings(model, replace)!
   if (isUntouched(work) && belongings.inside.length === 0) return []
   const transform = placeIn(model, replace, program)
+  const planShift = shiftOfPlan(model, replace, program)
   return rehearse(model, () => {
     const { id } = buildHouseModel(model, ROOT_ID, program)
     model.updateInstance(id, { transform })
-    const losses = [...carryOver(model, id, work), ...takeIntoRooms(model, id, belongings)]
+    const losses = [...carryOver(model, id, work), ...takeAlong(model, id, belongings, planShift).losses]
     if (work.items.length === 0 || !equip(model, id, work).report) return losses
     return [...losses, ...carryItems(model, id, work)]
   })
@@ -190,11 +190,16 @@ function* placesNear({ shifts, from }: OntoPlot & { from: Mat4 }): Generator<Hou
 }
 
 /** What is unchanged in the house stays put, also when the old one was turned. */
-function placeIn(model: Model, houseId: string, { origin }: HouseProgram): Mat4 {
+function placeIn(model: Model, houseId: string, program: HouseProgram): Mat4 {
+  const [x, y] = shiftOfPlan(model, houseId, program)
+  return multiplyMat4(model.instance(houseId).transform, translationXYZ(-x, -y))
+}
+
+/** From the plan of a house that stands there to that of the one that replaces it, for what is unchanged. */
+function shiftOfPlan(model: Model, houseId: string, { origin }: HouseProgram): PlanPoint {
   const old = readHouseProgram(model, houseId)?.origin ?? origin
   // Origins are rounded: without rounding their difference too, the house would creep at each rebuild.
-  const [dx, dy] = [round2(origin[0] - old[0]), round2(origin[1] - old[1])]
-  return multiplyMat4(model.instance(houseId).transform, translationXYZ(dx, dy))
+  return [round2(old[0] - origin[0]), round2(old[1] - origin[1])]
 }
 
 function equip(
