@@ -100,6 +100,11 @@ testDone([
     actions: [{ type: 'extras', target: 'house', part: 'terrace', size: [12, 3.6] }],
   },
   {
+    fr: 'Peins les murs dans l’entrée en bleu', // it isn't « dans le L »
+    en: 'Paint the walls in the hall blue',
+    actions: [paint('walls', { material: 'bleu', room: 'entry' })],
+  },
+  {
     fr: 'Je préfère un toit à 2 pans',
     en: 'I’d prefer a gable roof',
     actions: [{ type: 'houseRoof', target: 'house', style: 'gable' }],

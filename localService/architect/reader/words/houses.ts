@@ -30,7 +30,7 @@ export const TOO_TALL = {
 
 export const INNER_CORNER = {
   corner: {
-    fr: 'dans le creux, au creux, dans le creux du L, au creux du L, dans l’angle du L, dans le L, dans le U, entre les ailes',
+    fr: 'dans le creux, au creux, dans le creux du L, au creux du L, dans l’angle du L, le L, le U, entre les ailes',
     en: 'in the inner corner, inner corner, in the L, in the U, in the crook, in the crook of the L, between the wings, in the angle',
   },
 } satisfies Table
