@@ -80,9 +80,9 @@ export function readClause(
           ((!isAsked || phrase.start < head.start) && meant(phrase, TELLING)), // "draw a house like that"
       ),
     )
+  const isAnew = /^refai/i.test(own?.text ?? '') // a garden would come beside the old one
   const isOnly =
-    /^refai/i.test(own?.text ?? '') ||
-    pieces.some(({ phrases }) => phrases.some((phrase) => meant(phrase, HARMLESS) === 'only'))
+    isAnew || pieces.some(({ phrases }) => phrases.some((phrase) => meant(phrase, HARMLESS) === 'only'))
   if (own) groups.unshift({ parts: [own], isRefused: false }) // "raise" also says how
   groups.push({ parts: [...shared], isRefused: false })
   let best: Reading = { done: [], left: parts }
@@ -92,7 +92,7 @@ export function readClause(
     const isNew = !own && verb && head?.determiner === 'indefinite' // "remove the bench and a hedge"
     if (!ability || (ability.does === 'change' && doing !== 'make' && isNew)) continue
     const isMade = ability.does === 'make' && head !== undefined
-    if (isMade && isAfter(IN, pieces, head)) continue
+    if (isMade && (isAfter(IN, pieces, head) || (isAnew && !ability.allowsRest))) continue
     const areMore = parts.some((part) => meant(part, MORE) === 'lots')
     if (doing === 'make' && head && areMore && !isPlural(head, thing, context.language)) continue
     if (isMade && isOnly && candidatesFor(head, thing, context).length > 0) continue
@@ -241,7 +241,7 @@ function readingsOf(parts: readonly Part[], verb: Verb, own: Phrase | null, cont
         thing,
         doing,
         head,
-        isVague: verb === 'any' || verb === 'change',
+        isVague: verb === 'any' || verb === 'change' || verb === 'prefer',
       }))
     })
   })

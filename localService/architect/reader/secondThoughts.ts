@@ -81,7 +81,7 @@ export function secondThought(prompt: string, history: History, start: Start): S
 }
 
 /** "Take one away" wants no other number of what was made. */
-const GOES_ON: ReadonlySet<Piece['asks']> = new Set(['make', 'any', 'change', 'resize', 'paint'])
+const GOES_ON: ReadonlySet<Piece['asks']> = new Set(['make', 'any', 'change', 'prefer', 'resize', 'paint'])
 
 const ANOTHER = /^(?:one|another|une? autre)$/i // "and one opposite"
 

@@ -26,11 +26,6 @@ testDone([
     actions: [{ type: 'paint', target: 'terrace', material: 'dalles-pierre' }],
   },
   {
-    fr: 'Ajoute une terrasse derrière avec des marches', // it has them where it lies higher
-    en: 'Add a deck at the back with steps',
-    actions: [{ type: 'terrace', side: 'back' }],
-  },
-  {
     fr: 'Fais la terrasse en pierre',
     en: 'Make the terrace stone',
     stands: ['house', 'terrace'],

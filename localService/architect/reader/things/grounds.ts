@@ -3,7 +3,7 @@ import { type Rect, type Scene, sidesAlong, sideTowards, wayTo } from '../../sce
 import { area, idle, ofThe, oneOf, ownSide, place, type Said, size } from '../grammar/details'
 import { changing, making, type Thing } from '../grammar/things'
 import type { Table } from '../language/tables'
-import { LOOSE_GROUNDS, STEPS_DOWN, TERRACE_COVERINGS } from '../words/ground'
+import { LOOSE_GROUNDS, TERRACE_COVERINGS } from '../words/ground'
 import { EVERYWHERE } from '../words/lines'
 import { PAINTS } from '../words/materials'
 import { REMOVED } from './changes'
@@ -77,7 +77,7 @@ export const GROUNDS = {
       en: 'a 30 m² timber terrace behind the house',
     },
     can: {
-      make: making({ area, size, side: ownSide, steps: idle(ofThe(STEPS_DOWN)), ...AROUND_POOL }, (said) => {
+      make: making({ area, size, side: ownSide, ...AROUND_POOL }, (said) => {
         if (said.pool) return pavedAround(said)
         const { material, area, size, side } = said
         return [{ type: 'terrace', material, area, size, side }]

@@ -169,6 +169,12 @@ testLeft([
     said: { fr: 'avons vu', en: 'We saw' },
   },
   {
+    fr: 'Je préfère l’olivier au chêne', // it isn't to go there
+    en: 'I prefer the olive tree to the oak',
+    stands: ['house', 'olive', 'oak'],
+    said: { fr: 'chêne', en: 'oak' },
+  },
+  {
     fr: 'Deux bancs, un près de la piscine',
     en: 'Two benches, one near the pool',
     stands: ['house', 'pool'],

@@ -49,11 +49,6 @@ export const TERRACE_COVERINGS = {
   gravier: { fr: 'gravier', en: 'gravel' },
 } satisfies Table
 
-/** A terrace has them wherever it lies higher than the ground. */
-export const STEPS_DOWN = {
-  steps: { fr: 'marches, quelques marches, escalier', en: 'steps, a few steps, stairs' },
-} satisfies Table
-
 /** What a lawn can give way to. */
 export const LOOSE_GROUNDS = {
   gravier: {

@@ -18,8 +18,13 @@ export const VERBS = {
   },
   /** Of what stands there: nothing new is made. */
   change: {
-    fr: `${erVerbs('changer, passer, transformer, modifier, adapter')}, convertis, convertir, convertissez, rends, rendre, rendez, je préfère, je préférerais, on préfère, on préférerait`,
-    en: 'change, turn, modify, convert, transform, switch, I prefer, I’d prefer, we prefer, we’d prefer',
+    fr: `${erVerbs('changer, passer, transformer, modifier, adapter')}, convertis, convertir, convertissez, rends, rendre, rendez`,
+    en: 'change, turn, modify, convert, transform, switch',
+  },
+  /** Of what stands there as well; what is preferred to another thing doesn't go there. */
+  prefer: {
+    fr: 'je préfère, je préférerais, on préfère, on préférerait',
+    en: 'I prefer, I’d prefer, we prefer, we’d prefer',
   },
   /** A wall: "open the kitchen to the living room". */
   open: {
@@ -76,6 +81,7 @@ export const ASKED_BY: Readonly<Record<keyof typeof VERBS, readonly Doing[]>> = 
   open: ['open'],
   any: ['make', 'resize', 'paint', 'move'],
   change: ['resize', 'paint', 'turn', 'move'],
+  prefer: ['resize', 'paint'],
   resize: ['resize'],
   paint: ['paint'],
   move: ['move'],
