@@ -13,12 +13,14 @@ import { vec3 } from '../../geometry/vec3'
 import type { Model } from '../../model/document/model'
 import { findPart } from '../../model/document/partMeta'
 import { definitionBounds } from '../../model/document/queries'
+import { deleteWithGround } from '../../site/garden/ownGround'
 import { analyzeGardenSite } from '../../site/garden/site'
 import { surfaceAt } from '../../site/objects/surfaceAt'
 import { addTerrain } from '../../site/terrain/testing/plots'
 import { isMirrored } from '../house/mirrorPlan'
 import { executeActions, lossesOfActions } from './execute'
 import { houseMepOption } from './house'
+import { partsCalled } from './paintHouse'
 
 vi.mock('../../arch/services/generateHouseServices', () => ({
   generateHouseServices(model: Model) {
@@ -132,6 +134,31 @@ test('a house that makes way keeps all but what is asked for; one that stays get
   const rooms = ({ levels }: typeof after & object) =>
     levels.flatMap((level) => level.rooms.map(({ usage }) => usage)).sort()
   expect(rooms(after!)).toEqual(expect.arrayContaining(rooms(before!)))
+  close()
+})
+
+test('what was deleted from a house stays away when it is planned anew', () => {
+  const { editor, close } = createTestEditor()
+  const { model } = editor
+  const brief = { area: 100, levels: 1, look: 'provencale', pool: true, terraceCover: 'pergola' }
+  executeActions(editor, [{ type: 'house', brief, mep: false }], '')
+  const [house = ''] = houseInstancesIn(model)
+  const standing = () =>
+    ['terrace', 'pergola', 'pool', 'shutters'].filter((type) => partsCalled(model, house, type).length > 0)
+  expect(standing()).toHaveLength(4)
+  const gone = ['pergola', 'pool', 'shutters'].flatMap((type) => partsCalled(model, house, type))
+  model.transact('', () =>
+    deleteWithGround(
+      model,
+      gone.map(({ id }) => id),
+    ),
+  )
+  const anew = [
+    { type: 'delete', target: house },
+    { type: 'house', keeps: true, brief: { bedrooms: 4 }, mep: false },
+  ]
+  expect(executeActions(editor, anew, '').errors).toEqual([])
+  expect(standing()).toEqual(['terrace'])
   close()
 })
 

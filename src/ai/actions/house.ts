@@ -19,6 +19,7 @@ import { deleteInstance } from '../../model/assembly/instances'
 import type { Model } from '../../model/document/model'
 import { runGardenAction } from '../../site/garden/actions/run'
 import { PAVINGS } from '../../site/garden/build/terrace'
+import { OUTDOOR_PARTS } from '../../site/garden/outdoorParts'
 import { rectCornersWorld } from '../../site/scene/worldPoints'
 import { hasTerraceBeside } from '../../site/siting/belongings'
 import { beyondPlotNote } from '../../site/siting/beyondPlot'
@@ -31,7 +32,7 @@ import { withTerraceOf } from '../house/asked'
 import { type HouseAction, sanitizeActionBrief, wishesOf } from '../house/brief'
 import { finishesLeft } from '../house/finishes'
 import { withLookOf } from '../house/keptLook'
-import { hasLarger, withRoomsOf } from '../house/keptRooms'
+import { hasLarger, shapeOfHouse, withRoomsOf, withShapeOf } from '../house/keptRooms'
 import { isMirrored } from '../house/mirrorPlan'
 import { houseProgramFromAction } from '../house/program'
 import { planNotes } from '../house/unkept'
@@ -46,7 +47,7 @@ export const runHouseAction: HandlerOf<'house'> = (run, given) => {
   const { model } = run
   const { replaced } = run
   run.replaced = null
-  const before = replaced === null ? null : readHouseProgram(model, replaced)
+  const before = replaced === null ? null : standingPlan(model, replaced)
   if (given.keeps && !before) throw new Error(tAiExec('nothingReplaced'))
   const action = given.keeps && before ? { mirrored: isMirrored(before), ...given } : given
   const hasTerrace = replaced !== null && hasTerraceBeside(model, replaced)
@@ -77,7 +78,8 @@ export const runHouseAction: HandlerOf<'house'> = (run, given) => {
   for (const coat of finishes.coats) paintHouse(run, id, coat)
   if (!replaced) run.note(siting && keptBuildingsNote(siting))
   run.noteOnSite(...siteNotes(built))
-  const notes = planNotes(action, before ? wishes : asked, wanted)
+  const shape = asked.shape ?? (before && action.keeps ? shapeOfHouse(before) : null)
+  const notes = planNotes(action, before ? { ...wishes, ...(shape && { shape }) } : asked, wanted)
   for (const note of notes.missing) run.noteElsewhere(note)
   for (const note of notes.others) run.note(note)
   for (const note of finishes.notes) run.note(note)
@@ -87,6 +89,19 @@ export const runHouseAction: HandlerOf<'house'> = (run, given) => {
   const isTold = siting?.outsideParcel && siting.existing.length > 0
   if (seat?.overflow && !isTold) run.note(beyondPlotNote(model, id, seat))
   run.servicesFailure = servicesFailure
+}
+
+/** What was deleted from a house stays away when it is planned anew. */
+function standingPlan(model: Model, houseId: string): HouseProgram | null {
+  const program = readHouseProgram(model, houseId)
+  if (!program?.design) return program
+  const stands = (...types: string[]) => types.some((type) => partsCalled(model, houseId, type).length > 0)
+  const extras = { ...program.extras }
+  for (const part of OUTDOOR_PARTS) if (!stands(part)) delete extras[part]
+  const design = { ...program.design }
+  if (!stands('shutters')) delete design.shutters
+  if (!stands('terrace-cover', 'pergola')) delete design.terraceCover
+  return { ...program, extras, design }
 }
 
 const NEAR = 1 // metres
@@ -155,9 +170,9 @@ function withRoomsKept(
   wishes: HouseBrief,
   before: HouseProgram,
 ): HouseBrief {
-  if (action.brief?.area !== undefined) return wishes
   const { larger } = action
   const plan = (brief: HouseBrief) => houseProgramFromAction(run.model, action, brief)
+  if (action.brief?.area !== undefined) return withShapeOf(before, wishes, plan)
   const kept = withRoomsOf(before, wishes, plan, action)
   if (!hasLarger(plan(kept), larger)) throw new Error(tAiExec('roomNotLarger'))
   if (kept.area !== wishes.area)

@@ -35,17 +35,22 @@ export function wishesOf(
   const all = keeps && before ? wishesFor(before) : {}
   const { look, roof: _, glazing: __, ...rooms } = all
   const isOther = brief?.look !== undefined && brief.look !== look // it brings its own roof and windows
-  const kept = isOther ? rooms : all
-  const asked = { ...kept, ...sanitizeActionBrief(brief ?? {}) }
-  const placed = { ...(pool && { pool: true }), ...(terrace && { terrace: true }) }
+  const { poolSize, ...others } = isOther ? rooms : all
+  const { poolKind = others.poolKind } = brief ?? {}
+  const isAsLong = (poolKind === 'lap') === (others.poolKind === 'lap') // a lap pool is long and narrow
+  const kept: HouseBrief = { ...others, ...(poolSize && isAsLong && { poolSize }) }
+  const asked = sanitizeActionBrief(brief ?? {})
   const described = DESCRIBED_BY.filter(
     ({ thing, by }) =>
-      by.some((field) => brief?.[field] !== undefined) && !(thing === 'garage' && asked.carport), // it is for two cars
+      by.some((field) => brief?.[field] !== undefined) &&
+      !(thing === 'garage' && (asked.carport ?? kept.carport)), // it is for two cars
   )
   const { facadeColor } = asked
   return {
+    ...kept,
     ...Object.fromEntries(described.map(({ thing }) => [thing, true])),
-    ...placed,
+    ...(pool && { pool: true }),
+    ...(terrace && { terrace: true }),
     ...asked,
     ...(facadeColor && { facadeColor: renderOf(facadeColor) }),
   }

@@ -6,8 +6,9 @@
 import { resolveHouseBrief } from '../../arch/house/brief/resolveHouseBrief'
 import { BATHING_USAGES } from '../../arch/house/catalogue/usages'
 import { layoutHouse } from '../../arch/house/layout/layoutHouse'
-import { isBathroom, isOfSuite, roomsOf } from '../../arch/house/program/planRooms'
-import type { HouseBrief, HouseProgram } from '../../arch/house/records'
+import { dwellingShape } from '../../arch/house/planner/footprint'
+import { isBathroom, isOfSuite, isPantry, roomsOf } from '../../arch/house/program/planRooms'
+import type { HouseBrief, HouseProgram, HouseShape } from '../../arch/house/records'
 import type { HouseAction } from './brief'
 
 /** Square metres. */
@@ -31,23 +32,58 @@ export function withRoomsOf(
   const { area } = resolveHouseBrief(brief)
   const hadOffice = countRooms(before, new Set(['office'])) > 0 && brief.office === undefined
   const diningRooms = countRooms(before, DINING)
-  let least: { brief: HouseBrief; step: number } | undefined // with all but the dining room
-  for (let step = 0; step < MOST_STEPS && step <= (least?.step ?? MOST_STEPS) + FOR_DINING; step++) {
+  const wanted = [
+    (planned: HouseProgram) => countRooms(planned, DINING) >= diningRooms,
+    (planned: HouseProgram) => !brief.cellar || roomsOf(planned).some(isPantry),
+    (planned: HouseProgram) => brief.shape !== undefined || hasShapeOf(before, planned),
+  ]
+  let best: { brief: HouseBrief; step: number; kept: number } | undefined // with all that a house needs
+  for (let step = 0; step < MOST_STEPS && step <= (best?.step ?? MOST_STEPS) + FOR_WANTED; step++) {
     const wider = step > 0 ? { ...brief, area: area + step * STEP } : brief
     const choices = hadOffice ? [wider, { ...wider, office: true }] : [wider] // which filled a gap before
-    for (const one of choices) {
+    for (const choice of choices) {
+      const one = withShapeOf(before, choice, plan)
       const planned = plan(one)
       const isEnough = hasLarger(planned, action.larger) && hasBelow(planned, action)
       if (!isEnough || !keepsRooms(planned, before, brief)) continue
-      if (countRooms(planned, DINING) >= diningRooms) return one
-      least ??= { brief: one, step }
+      const kept = wanted.filter((isKept) => isKept(planned)).length
+      if (kept === wanted.length) return one
+      if (kept > (best?.kept ?? -1)) best = { brief: one, step: best?.step ?? step, kept }
     }
   }
-  return least?.brief ?? brief
+  return best?.brief ?? brief
 }
 
 const DINING = new Set(['dining'])
-const FOR_DINING = 4 // steps: the house doesn't grow by more for it
+const FOR_WANTED = 4 // steps: the house doesn't grow by more for a dining room, a pantry or its shape
+
+/** Null where it has none that can be asked for. */
+export function shapeOfHouse({ levels }: HouseProgram): HouseShape | null {
+  const shape = dwellingShape(levels[0]!.rooms)
+  return shape === 'other' ? null : shape
+}
+
+function hasShapeOf(before: HouseProgram, planned: HouseProgram): boolean {
+  const shape = shapeOfHouse(before)
+  return !shape || shape === shapeOfHouse(planned)
+}
+
+/** A house keeps its shape where that costs no room, unless another one was asked for. */
+export function withShapeOf(
+  before: HouseProgram,
+  brief: HouseBrief,
+  plan: (brief: HouseBrief) => HouseProgram,
+): HouseBrief {
+  const shape = shapeOfHouse(before)
+  if (!shape || brief.shape) return brief
+  const shapes = shape === 'L' && brief.garage ? [shape, 'T' as const] : [shape] // its garage makes a T of it
+  const least = roomsKept(plan(brief), before, brief)
+  const isKept = (one: HouseBrief) => {
+    const planned = plan(one)
+    return hasShapeOf(before, planned) && roomsKept(planned, before, brief) >= least
+  }
+  return [brief, ...shapes.map((shape) => ({ ...brief, shape }))].find(isKept) ?? brief
+}
 
 /** Its floor, between the walls. */
 export const hasLarger = (plan: HouseProgram, larger: HouseAction['larger']) =>
@@ -70,11 +106,18 @@ const hasBelow = (
 const keepsRooms = (plan: HouseProgram, before: HouseProgram, brief: HouseBrief) =>
   (brief.suite !== true || roomsOf(plan).some(isOfSuite)) &&
   plan.levels.length >= (brief.levels ?? 1) && // a small one has no room for stairs
-  KINDS.every(({ usages, wish }) => {
-    const wished = brief[wish]
-    const wanted = typeof wished === 'number' ? wished : wished === false ? 0 : countRooms(before, usages)
-    return countRooms(plan, usages) >= wanted
-  })
+  KINDS.every((kind) => countRooms(plan, kind.usages) >= roomsWanted(kind, before, brief))
+
+const roomsKept = (plan: HouseProgram, before: HouseProgram, brief: HouseBrief) =>
+  KINDS.reduce(
+    (sum, kind) => sum + Math.min(countRooms(plan, kind.usages), roomsWanted(kind, before, brief)),
+    0,
+  )
+
+function roomsWanted({ usages, wish }: (typeof KINDS)[number], before: HouseProgram, brief: HouseBrief) {
+  const wished = brief[wish]
+  return typeof wished === 'number' ? wished : wished === false ? 0 : countRooms(before, usages)
+}
 
 const countRooms = (plan: HouseProgram, usages: ReadonlySet<string>) =>
   roomsOf(plan).filter(({ usage }) => usages.has(usage)).length

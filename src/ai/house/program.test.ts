@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { readFields } from '../../../shared/actions/readFields'
 import { ACTIONS } from '../../../shared/actions/table'
+import { briefOfProgram } from '../../arch/house/brief/briefOfProgram'
 import { layoutHouse } from '../../arch/house/layout/layoutHouse'
 import { normalizeMaterialId } from '../../arch/house/program/materialId'
 import type { HouseBrief } from '../../arch/house/records'
@@ -9,7 +10,7 @@ import { createBox, createGround } from '../../model/primitives/solids'
 import { type HouseAction, sanitizeActionBrief, wishesOf } from './brief'
 import { finishesLeft } from './finishes'
 import { withLookOf } from './keptLook'
-import { withRoomsOf } from './keptRooms'
+import { shapeOfHouse, withRoomsOf } from './keptRooms'
 import { houseProgramFromAction } from './program'
 import { groundSides } from './stretchPlan'
 import { planNotes, unkeptWishes } from './unkept'
@@ -127,6 +128,36 @@ for (const house of HOUSES)
         expect(count(after, usage)).toBeGreaterThanOrEqual(count(before, usage))
     },
   )
+
+const HAD: { name: string; brief: HouseBrief }[] = [
+  { name: 'a pergola', brief: { area: 120, terraceCover: 'pergola' } },
+  { name: 'an infinity pool', brief: { area: 110, poolKind: 'infinity' } },
+  { name: 'a pool of 10 × 5 m', brief: { area: 120, pool: true, poolSize: [10, 5] } },
+  { name: 'a pantry', brief: { area: 120, levels: 1, garage: true, cellar: true } },
+  { name: 'the shape of a U', brief: { area: 120, levels: 1, shape: 'U' } },
+  { name: 'the shape of an L', brief: { area: 110, levels: 1, shape: 'L' } },
+  { name: 'a plain rectangle', brief: { area: 160, levels: 1, garage: false, shape: 'rectangle' } },
+]
+test.each(HAD)('with one more bedroom, a house still has $name', ({ brief }) => {
+  const before = program({ brief })
+  const { terraceArea: _, ...had } = briefOfProgram(before)
+  const change: HouseAction = { type: 'house', keeps: true, brief: { bedrooms: had.bedrooms! + 1 } }
+  const plan = (one: HouseBrief) => houseProgramFromAction(new Model(), change, one)
+  const after = plan(withRoomsOf(before, wishesOf(change, before), plan))
+  expect(briefOfProgram(after)).toMatchObject({ ...had, ...change.brief })
+  expect(shapeOfHouse(after)).toBe(shapeOfHouse(before))
+  expect(layoutHouse(after).findings).toEqual([])
+})
+
+test.each([
+  { had: { poolSize: [10, 5] }, brief: { poolKind: 'lap' }, has: { poolSize: [15, 2.5] } }, // long and narrow
+  { had: { pool: false }, brief: { poolKind: 'infinity' }, has: { pool: true, poolKind: 'infinity' } },
+])('a house with $had that is planned again for $brief has $has', ({ had, brief, has }) => {
+  const before = program({ brief: { area: 120, ...had } })
+  expect(briefOfProgram(program({ brief: wishesOf(read({ keeps: true, brief }), before) }))).toMatchObject(
+    has,
+  )
+})
 
 test('another kind of roof brings its own pitch', () => {
   const levels = [{ rooms: [ROOM] }]

@@ -8,7 +8,7 @@ import { habitableArea } from '../../arch/house/layout/habitableArea'
 import { layoutHouse } from '../../arch/house/layout/layoutHouse'
 import { asFootprint, footprintOf } from '../../arch/house/planner/footprint'
 import { areaNote as clampedAreaNote, planHouse } from '../../arch/house/planner/planHouse'
-import { isBathroom, isOfSuite, roomsOf } from '../../arch/house/program/planRooms'
+import { isBathroom, isOfSuite, isPantry, roomsOf } from '../../arch/house/program/planRooms'
 import type { HouseBrief, HouseProgram, HouseShape, ProgramRoom } from '../../arch/house/records'
 import { tArchHouse } from '../../arch/houseTexts'
 import { formatUiNumber } from '../../i18n/format'
@@ -23,7 +23,7 @@ const ROOMS = [
   { wish: 'suite', note: 'noteNoSuite', isIt: isOfSuite },
   { wish: 'office', note: 'noteNoOffice', isIt: ({ usage }) => usage === 'office' },
   { wish: 'laundry', note: 'noteNoLaundry', isIt: ({ usage }) => usage === 'laundry' },
-  { wish: 'cellar', note: 'noteNoPantry', isIt: ({ name }) => name === 'Cellier' },
+  { wish: 'cellar', note: 'noteNoPantry', isIt: isPantry },
 ] as const satisfies readonly {
   wish: keyof HouseBrief
   note: Parameters<typeof tArchHouse>[0]

@@ -14,7 +14,7 @@ import { moveVertices } from '../../model/vertexMoves'
 import { applyMat4Point, rectCornersWorld } from '../scene/worldPoints'
 import { isUnmoved, isUpright } from './build/groundHoles'
 
-const KINDS = ['terrace', 'pool', 'carport'] as const
+export const OUTDOOR_PARTS = ['terrace', 'pool', 'carport'] as const
 
 /** The house in the model whose part this is; null for a house itself, and for all else. */
 export function houseOfPart(model: Model, partId: string): string | null {
@@ -29,13 +29,13 @@ export function followOutdoorParts(model: Model, houseId: string): boolean {
   const { definitionId } = model.instance(houseId)
   const group = findPart(model, definitionId, 'house-extras')
   const extras = { ...program.extras }
-  if (group) take(model, group.inst.id, extras, KINDS)
-  for (const kind of KINDS) {
+  if (group) take(model, group.inst.id, extras, OUTDOOR_PARTS)
+  for (const kind of OUTDOOR_PARTS) {
     const part = group && findPart(model, group.def.id, kind)
     if (part) take(model, part.inst.id, extras, [kind])
     else delete extras[kind]
   }
-  if (KINDS.every((kind) => String(extras[kind]) === String(program.extras[kind]))) return false
+  if (OUTDOOR_PARTS.every((kind) => String(extras[kind]) === String(program.extras[kind]))) return false
   const meta = readPartMetaOf(model, definitionId)!
   writePartMeta(model, definitionId, { ...meta, program: { ...(meta.program as HouseProgram), extras } })
   return true
@@ -46,7 +46,7 @@ function take(
   model: Model,
   partId: string,
   extras: HouseProgram['extras'],
-  kinds: readonly (typeof KINDS)[number][],
+  kinds: readonly (typeof OUTDOOR_PARTS)[number][],
 ): void {
   const { transform, definitionId } = model.instance(partId)
   const place = transform.with(14, 0) as unknown as Mat4

@@ -1,6 +1,8 @@
-import { rectArea } from '../../../geometry/plan/rects'
+import { round2 } from '../../../geometry/plan/planGrid'
+import { rectArea, rectHeight, rectWidth } from '../../../geometry/plan/rects'
 import type { RoomUsage } from '../catalogue/usages'
-import { isBathroom, isOfSuite, roomsOf } from '../program/planRooms'
+import { isBathroom, isOfSuite, isPantry, roomsOf } from '../program/planRooms'
+import { poolBasinRect } from '../program/programBounds'
 import type { HouseBrief, HouseProgram } from '../records'
 
 /** What stands of a house, as a brief for the planner: also what nobody asked for. A change to it leaves the rest. */
@@ -9,6 +11,7 @@ export function briefOfProgram(program: HouseProgram): HouseBrief {
   const rooms = roomsOf(program)
   const has = (wanted: RoomUsage) => rooms.some(({ usage }) => usage === wanted)
   const hasGarage = has('garage')
+  const basin = poolBasinRect(program)
   return {
     ...(design && { look: design.look, glazing: design.glazing }),
     levels: levels.length,
@@ -16,12 +19,20 @@ export function briefOfProgram(program: HouseProgram): HouseBrief {
     bathrooms: rooms.filter(isBathroom).length,
     suite: rooms.some(isOfSuite),
     laundry: has('laundry'),
+    ...(rooms.some(isPantry) && { cellar: true }), // else as in any house of its size
     garage: hasGarage,
     ...(hasGarage && design && { garageCars: design.garageCars }),
     carport: extras.carport !== undefined,
     terrace: extras.terrace !== undefined,
-    ...(extras.terrace && { terraceArea: Math.round(rectArea(extras.terrace)) }),
+    ...(extras.terrace && {
+      terraceArea: Math.round(rectArea(extras.terrace)),
+      ...(design?.terraceCover && { terraceCover: design.terraceCover }),
+    }),
     pool: extras.pool !== undefined,
+    ...(basin && {
+      poolSize: [round2(rectWidth(basin)), round2(rectHeight(basin))],
+      ...(design?.pool && { poolKind: design.pool }),
+    }),
     roof: roof.style,
   }
 }

@@ -9,9 +9,13 @@ type Footprint = Exclude<HouseShape, 'patio'> | 'other'
 /** A house round a court is a U. */
 export const asFootprint = (shape: HouseShape): Footprint => (shape === 'patio' ? 'U' : shape)
 
+/** Of the house itself. */
+export const dwellingShape = (rooms: readonly ProgramRoom[]): Footprint =>
+  shapeOf(rooms.filter(({ usage }) => usage !== 'garage'))
+
 /** Of the house itself, or with the garage where that makes an L or a T of it. */
 export function footprintOf(rooms: readonly ProgramRoom[], wanted: HouseShape): Footprint {
-  const dwelling = shapeOf(rooms.filter(({ usage }) => usage !== 'garage'))
+  const dwelling = dwellingShape(rooms)
   const isOfAll = (wanted === 'L' || wanted === 'T') && dwelling !== wanted
   return isOfAll ? shapeOf(rooms) : dwelling
 }

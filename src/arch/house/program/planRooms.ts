@@ -10,3 +10,6 @@ export const isBathroom = ({ usage }: Pick<ProgramRoom, 'usage'>) => BATHING_USA
 
 /** The shower room of a bedroom. */
 export const isOfSuite = ({ usage, via }: ProgramRoom) => usage === 'shower' && via !== undefined
+
+/** Beside the kitchen: by its use, it is a storage room like others. */
+export const isPantry = ({ name }: Pick<ProgramRoom, 'name'>) => name === 'Cellier'
