@@ -32,6 +32,8 @@ export interface Spot {
 }
 
 const AWAY = { N: [0, -1], E: [-1, 0], S: [0, 1], W: [1, 0] } as const
+/** How deep rugs may lie in a floor. */
+const SUNKEN = 0.05
 const ON_FLOOR = 0.3
 const AT_WALL = 0.15
 const AT_CEILING = 0.3
@@ -50,10 +52,13 @@ const SAME_AREA = 0.8
 /** Null for what is neither in the house nor on it. `type` is that of the thing. */
 export function findSpot({ levels }: HouseLayout, box: Bounds3, type: string | null = null): Spot | null {
   const isFitted = type === 'fixture' || type === 'equipment'
-  const level = levels.findLast(({ z }) => z <= box.min.z + ON_FLOOR)
-  const room = level?.rooms.find(({ rect }) => isInsideRect(rectCenter(planRect(box)), rect))
-  if (level && room && box.min.z <= level.z + level.height)
-    return { level, room, box, face: facesOf(level, room).find((face) => isAt(face, box)) ?? null, isFitted }
+  const middle = (box.min.z + box.max.z) / 2
+  const level = levels.findLast(({ z }) => z <= middle + SUNKEN) ?? levels[0]!
+  const room = level.rooms.find(({ rect }) => isInsideRect(rectCenter(planRect(box)), rect))
+  if (room && middle < level.z + level.height) {
+    const face = facesOf(level, room).find((face) => isAt(face, box)) ?? null
+    return { level, room, box, face, isFitted }
+  }
   for (const one of levels.filter((one) => isAsHigh(one, box))) {
     const face = facesOf(one, null).find((face) => isAt(face, box))
     if (face) return { level: one, room: null, box, face, isFitted }

@@ -55,6 +55,7 @@ type ReadFields<Element> = {
 export type GivesWay =
   | 'never'
   | 'by itself'
+  | 'to walls' // one walks under it
   | 'to rooms' // and water
   | 'to all but terraces'
   | 'to the house'

@@ -191,11 +191,11 @@ export function makeWayFor(
   const objects = garden.filter(({ record }) => isObject(record))
   const isOn = (ways: readonly PlanRing[]) => (thing: Thing) => {
     const core = offsetRing(placeOf(thing.instance, thing.record), -TOUCHING) // a terrace lies against the wall
-    const isInWay = [...ground[givesWay(thing)], ...ways].some((ring) => planPolygonsOverlap(core, ring))
-    return (
-      isInWay ||
-      (isObject(thing.record) && (isHalfOnTerrace(before, core) || blocksDoorway(house, core, STEP_OUT)))
-    )
+    const isCover = thing.record.type === 'cover'
+    const taken = [...ground[givesWay(thing)], ...(isCover ? [] : ways)]
+    const isInWay = taken.some((ring) => planPolygonsOverlap(core, ring))
+    const isObstacle = isObject(thing.record) && !isCover
+    return isInWay || (isObstacle && (isHalfOnTerrace(before, core) || blocksDoorway(house, core, STEP_OUT)))
   }
   const giveWay = ({ instance, record }: Thing, isInWay = true) => {
     if (instance.locked) {
@@ -268,8 +268,9 @@ export function makeWayForAll(
   model: Model,
   old: ReadonlyMap<string, OldHouse>,
   isNew: (houseId: string) => boolean = () => false,
+  taken: Iterable<string> = [], // along with the houses, which stand as they did
 ): MadeWay {
-  const furniture = [...old.values()].flatMap((house) => house.furniture)
+  const furniture = [...[...old.values()].flatMap((house) => house.furniture), ...taken]
   const made: MadeWay = { changed: [], lost: [], locked: [] }
   for (const [id, { ground }] of readOldHouses(model)) {
     const before = isNew(id) ? undefined : old.get(id)
@@ -300,6 +301,7 @@ function groundOfHouse({ house, houses, hard, forecourts, entrance }: GardenSite
   return {
     never: [],
     'by itself': [],
+    'to walls': footprint,
     'to rooms': rooms,
     'to all but terraces': [...rooms, ...accesses, ...forecourts],
     'to the house': all.filter((ring) => !allSteps.includes(ring)), // it takes their place

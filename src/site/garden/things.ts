@@ -3,7 +3,7 @@ import type { Model } from '../../model/document/model'
 import { type PartMeta, readPartMetaOf } from '../../model/document/partMeta'
 import { definitionBounds } from '../../model/document/queries'
 import type { Instance } from '../../model/document/records'
-import { standsFree } from '../objects/standing'
+import { isWalkedUnder, standsFree } from '../objects/standing'
 import type { PlanRing } from '../scene/records'
 import { planRect, rectCornersWorld } from '../scene/worldPoints'
 import { type GivesWay, gardenElement, isGardenType, readGardenRecord } from './elements'
@@ -11,7 +11,7 @@ import type { GardenRecord } from './records'
 
 /** What stands free, but for plants. */
 export interface ObjectRecord {
-  type: 'object' | 'car' | 'from gallery'
+  type: 'object' | 'car' | 'cover' | 'from gallery'
   outline: PlanRing
 }
 
@@ -23,6 +23,7 @@ export interface Thing<Record = GardenRecord | ObjectRecord> {
 const OBJECTS_GIVE_WAY: { readonly [Type in ObjectRecord['type']]: GivesWay } = {
   object: 'to all but terraces',
   car: 'to rooms',
+  cover: 'to walls',
   'from gallery': 'to all but terraces',
 }
 
@@ -46,6 +47,7 @@ function readObject(model: Model, instance: Instance): ObjectRecord | null {
   const bounds = standsFree(model, instance) ? definitionBounds(model, definitionId) : null
   const { type, kind }: Partial<PartMeta> = readPartMetaOf(model, definitionId) ?? {}
   const isFromGallery = type !== 'free-object' && model.def(definitionId).meta.workshopId !== undefined
-  const what = isFromGallery ? 'from gallery' : kind === 'car' ? 'car' : 'object'
+  const isCover = bounds !== null && isWalkedUnder(model, instance)
+  const what = isCover ? 'cover' : isFromGallery ? 'from gallery' : kind === 'car' ? 'car' : 'object'
   return bounds && { type: what, outline: rectCornersWorld(transform, planRect(bounds)) }
 }

@@ -4,7 +4,7 @@
  */
 import { SOLID_ACTIONS } from '../../../shared/actions/solids'
 import { housesWithin } from '../../arch/house/readHouse'
-import type { Mat4 } from '../../geometry/mat4'
+import { type Mat4, multiplyMat4, transformPoint } from '../../geometry/mat4'
 import { planPolygonsOverlap, rectPolygon } from '../../geometry/plan/planPolygons'
 import { isInsideRect, rectCenter } from '../../geometry/plan/rects'
 import { type Vec3, vec3 } from '../../geometry/vec3'
@@ -13,6 +13,7 @@ import type { Model } from '../../model/document/model'
 import { definitionTypeOf, readPartMetaOf } from '../../model/document/partMeta'
 import { definitionBounds } from '../../model/document/queries'
 import type { Instance } from '../../model/document/records'
+import { pointsBounds } from '../../model/faces/queries'
 import { isPlanMove } from '../garden/build/groundHoles'
 import { isGardenType } from '../garden/elements'
 import { offsetRing } from '../garden/planGeometry'
@@ -39,6 +40,29 @@ export function standsFree(model: Model, instance: Instance): boolean {
   const isOfBodies = parts.length > 0 && parts.every((part) => isPlainBody(model, part))
   return isOfBodies && !holdsDrawnWalls(model, instance)
 }
+
+/** Whether only slender posts of it reach down to where people walk, as of a pergola, a parasol or a porch. */
+export function isWalkedUnder(model: Model, instance: Instance): boolean {
+  const { z: foot } = footOf(model, instance)
+  const isOpen = (definitionId: string, place: Mat4): boolean => {
+    const { mesh, instances } = model.def(definitionId)
+    return (
+      [...mesh.faces.values()].every(({ outer }) => {
+        const { min, max } = pointsBounds(outer.map((id) => transformPoint(place, mesh.pos(id))))!
+        const isBetween = min.z - foot < HEADROOM && max.z - foot > HIGHEST_STEP
+        return !isBetween || Math.max(max.x - min.x, max.y - min.y) < WIDEST_POST
+      }) &&
+      [...instances.values()].every((part) => isOpen(part.definitionId, multiplyMat4(place, part.transform)))
+    )
+  }
+  const bounds = definitionBounds(model, instance.definitionId, instance.transform)
+  return (
+    bounds !== null && bounds.max.z - foot > HEADROOM && isOpen(instance.definitionId, instance.transform)
+  )
+}
+const HEADROOM = 1.9
+const HIGHEST_STEP = 0.3
+const WIDEST_POST = 0.35
 
 // ---- What holds together ----
 

@@ -40,7 +40,8 @@ interface Thing extends Loose {
 type Body = Thing[]
 
 export interface Belongings {
-  from: Mat4 // of the house that was there
+  house: string
+  from: Mat4 // where it stood
   layout: HouseLayout
   inside: Body[] // and at its walls
   outside: Body[]
@@ -80,6 +81,7 @@ export function readBelongings(model: Model, houseId: string): Belongings | null
     return isAtWall ? [{ instance, ring }] : []
   })
   return {
+    house: houseId,
     from,
     layout,
     inside: bodies.filter(isInside),
@@ -95,17 +97,25 @@ export const hasTerraceBeside = (model: Model, houseId: string): boolean =>
     readGardenRecord(model, instance, 'garden-terrace'),
   ) ?? false
 
+interface Anew {
+  /** Of a house that was built anew: from the old plan to the new one, for what hasn't moved. */
+  shift?: PlanPoint | undefined
+  except?: ReadonlySet<string> // which went along with another house
+}
+
 /**
- * To be called when the house stands on its ground. Of one that was built anew, `shift` leads from the old plan to the new
- * one for what hasn't moved. Answers what went along, and what was lost with its room or because the house stands there.
+ * To be called when the house stands on its ground. Answers what went along, and what was lost with its room or because the
+ * house stands there.
  */
 export function takeAlong(
   model: Model,
-  houseId: string,
-  { from, layout: old, inside, outside, terraces, beside }: Belongings,
-  shift?: PlanPoint,
+  belongings: Belongings,
+  { shift, except }: Anew = {},
 ): { taken: string[]; losses: Loss[] } {
-  const [toOld, toModel] = [invertMat4(from) ?? IDENTITY_MAT4, housePlace(model, houseId)]
+  const { house, from, layout: old, terraces, beside } = belongings
+  const isLeft = (body: Body) => !body.some(({ instance }) => except?.has(instance.id))
+  const [inside, outside] = [belongings.inside.filter(isLeft), belongings.outside.filter(isLeft)]
+  const [toOld, toModel] = [invertMat4(from) ?? IDENTITY_MAT4, housePlace(model, house)]
   const inModel = (way: Mat4) => multiplyMat4(multiplyMat4(toModel, way), toOld)
   const taken: string[] = []
   const take = (body: Body, way: Mat4) => {
@@ -129,7 +139,7 @@ export function takeAlong(
     for (const body of around.filter(isOn([...terraces, ...moved.map(({ ring }) => ring)]))) take(body, way)
   }
 
-  const layout = shift && layoutHouse(readHouseProgram(model, houseId)!)
+  const layout = shift && layoutHouse(readHouseProgram(model, house)!)
   const losses = inside.flatMap((body): Loss[] => {
     const { spot } = body.find((thing) => thing.spot?.face) ?? body.find((thing) => thing.spot)!
     const there = layout ? wayToSpot(spot!, layout, shift) : IDENTITY_MAT4

@@ -103,7 +103,7 @@ export function buildHouseOnSite(
   const { transform: to } = model.instance(id)
   const way: PlanPoint = kept ? [to[12] - kept.from[12], to[13] - kept.from[13]] : [0, 0]
   const by = lengthXy(way)
-  const along = belongings && takeAlong(model, id, belongings, planShift)
+  const along = belongings && takeAlong(model, belongings, { shift: planShift })
   if (along) losses.push(...along.losses)
   const garden = makeWayFor(model, id, old, along?.taken)
   if (belongings) standOnGround(model, belongings)
@@ -141,7 +141,10 @@ export function rehearseRebuild(model: Model, program: HouseProgram, replace: st
   return rehearse(model, () => {
     const { id } = buildHouseModel(model, ROOT_ID, program)
     model.updateInstance(id, { transform })
-    const losses = [...carryOver(model, id, work), ...takeAlong(model, id, belongings, planShift).losses]
+    const losses = [
+      ...carryOver(model, id, work),
+      ...takeAlong(model, { ...belongings, house: id }, { shift: planShift }).losses,
+    ]
     if (work.items.length === 0 || !equip(model, id, work).report) return losses
     return [...losses, ...carryItems(model, id, work)]
   })

@@ -1,6 +1,7 @@
 /**
- * Changes by hand to what stands on the plot. Houses take their ground along, the garden makes way for them, and its
- * paths and gates follow their doors, as for a house that is built there.
+ * Changes by hand to what stands on the plot. Houses take their ground along and what is in them, at their walls and on
+ * their terraces; the garden makes way for them, and its paths and gates follow their doors, as for a house that is built
+ * there.
  *
  * Runs in the caller's transaction. What the user should know is answered in sentences.
  */
@@ -14,16 +15,26 @@ import { makeWayFor, makeWayForAll, readOldHouses } from '../garden/makeWay'
 import { keepDoorsOpen } from '../garden/openLines'
 import { followDoors, makeGround, moveWithGround } from '../garden/ownGround'
 import { describeHouse } from '../scene/describeHouse'
+import { readBelongings, standOnGround, takeAlong } from './belongings'
 import { siteNotes } from './siteNotes'
 
 type NewPlace = (from: Mat4, id: string) => Mat4
 
 export function moveOnSite(model: Model, instanceIds: readonly string[], placeOf: NewPlace): string[] {
-  return makingWay(model, instanceIds, () =>
-    housesFirst(model, instanceIds).map((id) =>
-      moveWithGround(model, id, placeOf(model.instance(id).transform, id)),
-    ),
-  )
+  const houses = instanceIds.flatMap((id) => housesWithin(model, id))
+  const belongings = houses.flatMap((id) => readBelongings(model, id) ?? [])
+  const taken = new Set<string>()
+  const move = (id: string) => {
+    if (taken.has(id)) return null // it went along already
+    const advice = moveWithGround(model, id, placeOf(model.instance(id).transform, id))
+    const within = housesWithin(model, id)
+    for (const own of belongings.filter(({ house }) => within.includes(house)))
+      for (const thing of takeAlong(model, own, { except: taken }).taken) taken.add(thing)
+    return advice
+  }
+  const notes = makingWay(model, instanceIds, () => housesFirst(model, instanceIds).map(move), { taken })
+  for (const own of belongings) standOnGround(model, own)
+  return notes
 }
 
 export function copyOnSite(
@@ -80,7 +91,7 @@ function makingWay(
   model: Model,
   instanceIds: readonly string[],
   work: () => (string | null)[],
-  { areNew = false } = {},
+  { areNew = false, taken = new Set<string>() } = {},
 ): string[] {
   const moved = instanceIds.flatMap((id) => housesWithin(model, id))
   const old = moved.length > 0 ? readOldHouses(model) : null
@@ -89,7 +100,7 @@ function makingWay(
   if (!old) return [...advice, ...keepDoorsOpen(model, reached)]
   // one that has no path yet is given one, as where it is built
   const isNew = (id: string) => moved.includes(id) && (areNew || old.get(id)?.paths.size === 0)
-  const garden = makeWayForAll(model, old, isNew)
+  const garden = makeWayForAll(model, old, isNew, taken)
   const barred = keepDoorsOpen(model, reached)
   return [...advice, ...siteNotes({ seat: null, garden, barred })]
 }
