@@ -10,11 +10,11 @@ import { nameIn } from './language/tables'
 import { madeBy } from './made'
 import { answersIn, type Sentence } from './questions/answerQuestion'
 import { type Clause, isDone, isSent, phrasesOf, type Reading } from './readClause'
-import { isHouseKept, isMakingWay, isReplan, replacementFor, withOnePlan } from './replans'
+import { isMakingWay, keptHouse, replacementFor, withOnePlan } from './replans'
 import { helpFor, type Told } from './sayHelp'
 import { sayDone } from './saying'
 import { sayLeft } from './sayLeft'
-import { paintedBefore, saidOfPicked, secondThought } from './secondThoughts'
+import { houseThoughtOver, paintedBefore, saidOfPicked, secondThought } from './secondThoughts'
 import { quote, say, TEXTS, type TextKey } from './texts'
 import { THINGS } from './things'
 import { isBody } from './things/builtThings'
@@ -40,6 +40,11 @@ export function readPlainly(
   let goesOn = false // from what was said before
   const start = {
     ...before,
+    thoughtOver() {
+      const house = houseThoughtOver(prompt, history, before)
+      goesOn ||= house !== undefined
+      return house
+    },
     painted() {
       goesOn = true
       return paintedBefore(history, before)
@@ -59,9 +64,8 @@ export function readPlainly(
   const clauses = answered || second ? [] : own.clauses
   const readings = answered ? [answered] : (second?.readings ?? clauses.map(({ reading }) => reading))
   const asked = withOnePlan(readings.flatMap((reading) => (isSent(reading) ? reading.done : [])))
-  const kept = isHouseKept(firstRound) ? asked.filter((one) => isReplan(one)) : []
-  const done =
-    kept.length > 0 ? asked.filter((one) => !kept.includes(one) && !isMakingWay(one, asked)) : asked
+  const kept = keptHouse(asked, firstRound)
+  const done = asked.filter((one) => !kept.includes(one))
   const names = { ...start, standing: [...start.standing, ...done.flatMap(madeBy)] }
   const wished = done.filter((one) => !isMakingWay(one, done))
   const list = [

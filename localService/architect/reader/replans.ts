@@ -36,10 +36,19 @@ export function withOnePlan(done: readonly Done[]): Done[] {
 /** Without a target the house is meant that was just built. */
 const ofNewHouse = (action: Action): Action => ({ ...action, target: undefined }) as Action // all that houses take may lack it
 
-/** The first answer had a house planned anew, and what stood there may not go for that. */
-export const isHouseKept = ({ answered, results = [] }: Pick<AiRequest, 'answered' | 'results'>) =>
+type FirstRound = Pick<AiRequest, 'answered' | 'results'>
+
+/** The first answer had a house come in the place of another, and what stood there may not go for that. */
+export const isHouseKept = ({ answered, results = [] }: FirstRound) =>
   results.some(({ action, done }) => action === 'delete' && !done) &&
-  answered?.actions.some(({ type, keeps }) => type === 'house' && keeps === true) === true
+  answered?.actions.some(({ type }) => type === 'house') === true
+
+/** The old house that stays, and the one that doesn't come then. */
+export function keptHouse(done: readonly Done[], firstRound: FirstRound): readonly Done[] {
+  const old = done.filter(({ action, it }) => action.type === 'delete' && it?.isHouse)
+  const isKept = old.length > 0 && isHouseKept(firstRound)
+  return isKept ? done.filter((one) => old.includes(one) || one.action.type === 'house') : []
+}
 
 const defined = (fields: object) =>
   Object.fromEntries(Object.entries(fields).filter(([, value]) => value !== undefined))
@@ -74,8 +83,9 @@ export function replacementFor(
       : []),
   ]
   const list = wanted.join(isFrench ? ' et ' : ' and ')
+  const one = brief.style === 'villa' ? { fr: 'une villa', en: 'a villa' } : { fr: 'une', en: 'one' }
   return [
-    isFrench ? 'remplace la maison par une' : 'replace the house with one',
+    isFrench ? `remplace la maison par ${one.fr}` : `replace the house with ${one.en}`,
     ...(area ? [isFrench ? `de ${area} m²` : `of ${area} m²`] : []),
     ...(levels === 1 ? [isFrench ? 'de plain-pied' : 'on one floor'] : []),
     ...said(false).map((item) =>

@@ -6,6 +6,7 @@
 import type { Language } from '../../../shared/language'
 import { type Piece, piecesOf } from './grammar/clauses'
 import type { Part } from './grammar/parts'
+import type { Standing } from './grammar/standing'
 import type { Action, Done } from './grammar/things'
 import { indexOf } from './language/phraseIndex'
 import { meant, type Phrase, phrasesIn } from './language/phrases'
@@ -21,8 +22,9 @@ import { PAINTS } from './words/materials'
 import { MISSING } from './words/missing'
 import { RELATIONS } from './words/places'
 import { SECOND_THOUGHTS } from './words/secondThoughts'
-import { HARMLESS, PRONOUNS } from './words/sentence'
+import { ARTICLES, HARMLESS, PRONOUNS } from './words/sentence'
 import { STEPS } from './words/sizes'
+import { VERBS } from './words/verbs'
 
 interface SecondThought {
   undoes: boolean // the last answer comes first
@@ -33,12 +35,7 @@ type History = readonly { role: string; content: string }[]
 
 export function secondThought(prompt: string, history: History, start: Start): SecondThought | null {
   const own = { ...start, language: start.language }
-  const read = readPhrases(prompt, start.language, start)
-  const isBeforeThing = ({ end }: Phrase) =>
-    read.some((phrase) => phrase.start === end + 1 && namesThing(phrase))
-  const said = thoughtsIn(prompt, start.language).filter(
-    (one) => !(/^no$/i.test(one.text) && isBeforeThing(one)),
-  ) // "no garage"
+  const { said, read, core } = partsOf(prompt, start)
   const phrases = read.filter(isBeside(said))
   const isSaid = (id: keyof typeof SECOND_THOUGHTS) => said.some((one) => meant(one, SECOND_THOUGHTS) === id)
   const isBare = !phrases.some(({ means, amount }) => amount ?? means.some(({ table }) => !EMPTY.has(table)))
@@ -61,9 +58,9 @@ export function secondThought(prompt: string, history: History, start: Start): S
     const change = readPieces([house, piece, ...others], 'any', { ...context, it })
     if (isDone(change)) return { undoes: false, readings: [change] } // "smaller, and with a flat roof"
   }
-  const thought = said.findLast((one) => meant(one, SECOND_THOUGHTS) === 'again')
-  const isApart = thought && /^\s*[,;:.!…–—-]/.test(prompt.slice(thought.end)) // "no, a pool", and not "no pool"
-  const anew = isApart ? all(understand(phrases, own), false) : null
+  const [first] = core
+  const isNone = first && /^no$/i.test(read[read.indexOf(first) - 1]?.text ?? '') && !beginsWish(first) // "no red walls"
+  const anew = isNone ? null : all(understand(core, own), false)
   if (anew) return anew
   if (others.length > 0) return null
   const names = partsIn(piece, context).filter((part) => !part.place && namesThing(part))
@@ -78,6 +75,36 @@ export function secondThought(prompt: string, history: History, start: Start): S
       ? instead(last, piece, context, { isMore: names.length > 0, isBeside: isSaid('also') })
       : null
   return again ?? (change && isOpen(change) ? { undoes: false, readings: [change] } : null)
+}
+
+/** "No, a pool", "no make it 4", and not "no pool". */
+const beginsWish = (phrase: Phrase) =>
+  (phrase.amount ?? meant(phrase, VERBS) ?? meant(phrase, ARTICLES)) !== undefined
+
+/** Which house makes room for "no, a villa". Where something else was done since, the page asks whether it may go. */
+export function houseThoughtOver(prompt: string, history: History, start: Start): Standing | undefined {
+  const { said, core } = partsOf(prompt, start)
+  const isRather = said.some(
+    (one) =>
+      meant(one, SECOND_THOUGHTS) === 'rather' &&
+      !core.some(({ start }) => start < one.start && one.end < core.at(-1)!.start), // "a rather small one"
+  )
+  if (!isRather || !lastRequest(history, start)?.isDone) return undefined
+  const { it, standing } = contextAfter([], start)
+  const [house, ...others] = (it[0]?.isHouse ? it : standing).filter(({ thing }) => thing === 'house')
+  return others.length === 0 ? house : undefined
+}
+
+/** Words that think again, all that was read, and what stands between them. */
+function partsOf(prompt: string, start: Start) {
+  const read = readPhrases(prompt, start.language, start)
+  const isBeforeThing = ({ end }: Phrase) =>
+    read.some((phrase) => phrase.start === end + 1 && namesThing(phrase))
+  const said = thoughtsIn(prompt, start.language).filter(
+    (one) => !(/^no$/i.test(one.text) && isBeforeThing(one)),
+  ) // "no garage"
+  const isCore = isBeside(said)
+  return { said, read, core: read.slice(read.findIndex(isCore), read.findLastIndex(isCore) + 1) }
 }
 
 /** "Take one away" wants no other number of what was made. */

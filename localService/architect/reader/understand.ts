@@ -35,6 +35,7 @@ import { LOOKS, MEASURES, STEPS, TOO } from './words/sizes'
 /** Before anything of the request was read. */
 export interface Start extends Omit<Context, 'made' | 'it'> {
   painted?: () => readonly string[] // the colours that the last request named
+  thoughtOver?: () => Standing | undefined // the house in whose place a new one comes
 }
 
 export function understand(phrases: readonly Phrase[], start: Start): Clause[] {
@@ -47,8 +48,21 @@ export function understand(phrases: readonly Phrase[], start: Start): Clause[] {
     if (isLonger) clauses.pop()
     clauses.push(clause)
   }
-  const wished = onlyWishes(wholeReplacements(withSharedEnds(clauses, start)))
+  const wished = onlyWishes(wholeReplacements(withSharedEnds(clauses, start))).map((clause) =>
+    inPlaceOfHouse(clause, start),
+  )
   return withNames(wished.map((clause) => ({ ...withoutKept(clause, kept), hasRemarks })))
+}
+
+/** "No, a villa" is understood as "replace it with a villa". */
+function inPlaceOfHouse(clause: Clause, start: Start): Clause {
+  const [piece, ...others] = clause.pieces
+  const isNew = clause.reading.done.some(({ action, it }) => action.type === 'house' && !it)
+  const house = isNew && start.thoughtOver?.()
+  if (!house || !piece) return clause
+  const old: Piece = { ...piece, joint: 'sentence', verb: null, asks: null, phrases: [IT] }
+  const context = { ...contextAfter([], start), it: [house] }
+  return { ...clause, reading: readPieces([old, { ...piece, joint: 'by' }, ...others], 'replace', context) }
 }
 
 function withoutKept(clause: Clause, kept: ReadonlySet<string>): Clause {

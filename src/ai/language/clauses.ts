@@ -43,8 +43,9 @@ const NEGATED = words(
   `ne|n [w2] ${DESTROY} [w2] pas|rien|jamais|plus; ne|n [w2] pas|rien|jamais [w] ${DESTROY}; sans|without [w] ${DESTROY};` +
     `${DESTROY} pas|rien|jamais; surtout pas; don t; dont; do not; never; no need; pas besoin`,
 )
+/** And not "no make it 4". */
 const BEGINS_WITH_NO =
-  /^(?:(?:et|mais|surtout|non|and|but) )?(?:pas|jamais|aucune?|rien|no|not|never|nothing)(?![a-z0-9])/
+  /^(?:(?:et|mais|surtout|non|and|but) )?(?:pas|jamais|aucune?|rien|no(?! (?:make|put|add|paint) )|not|never|nothing)(?![a-z0-9])/
 const NOT_DONE = new RegExp(wholeWords('ne|n [w2] pas|plus|jamais|rien'), 'g')
 const RELATIVE = /(?<![a-z0-9])(?:qui|que|qu)(?: [a-z0-9.#-]+)? ?$/
 

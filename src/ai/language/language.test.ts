@@ -104,6 +104,7 @@ const SCREENED: [text: string, answer: Parameters<typeof tAiExec>[0] | null][] =
   ['dont touch the roof', 'noChangeNegation'],
   ['Je ne veux pas que les voisins nous voient', null], // something is to be done
   ['No, 4 x 3', null],
+  ['No make it 4', null],
   ['Supprime ce qui ne va pas', null],
   ['Bungalow, 11 m by 9, slate roof. Do not add a garage, I have one.', null], // it is described
   ['Des cyprès contre la haie de gauche, pour ne pas faire d’ombre', null],

@@ -133,7 +133,24 @@ testAgain(
     },
     {
       after: { fr: 'Maison 3 chambres', en: '3 bedroom house' },
-      ...{ fr: 'finalement 4', en: 'make it 4', actions: anew({ bedrooms: 4 }) },
+      ...{ fr: 'finalement 4', en: 'no make it 4', actions: anew({ bedrooms: 4 }) },
+    },
+    {
+      after: { fr: 'Maison 110 m2', en: 'House 110 m2' },
+      ...{ fr: 'finalement 4 chambres', en: 'actually 4 bedrooms', actions: anew({ bedrooms: 4 }) },
+    },
+    {
+      after: { fr: 'Maison 110 m2', en: 'House 110 m2' }, // there is no second one
+      ...{ fr: 'en fait, une maison de 140 m²', en: 'actually, a house of 140 m²' },
+      actions: anew({ area: 140 }),
+    },
+    {
+      after: { fr: 'Maison 110 m2', en: 'House 110 m2' },
+      ...{ fr: 'plutôt une villa', en: 'no, a villa' },
+      actions: [
+        { type: 'delete', target: 'house' },
+        { type: 'house', brief: { style: 'villa' } },
+      ],
     },
     {
       after: { fr: 'Maison à étage, 3 chambres', en: 'Two storey house, 3 bedrooms' },

@@ -4,8 +4,13 @@ import type { Table } from '../language/tables'
 export const SECOND_THOUGHTS = {
   /** They only begin another thought. */
   again: {
-    fr: 'non, nan, bof, beurk, finalement, en fait, plutôt, pardon, attends, euh, oups, trop, c’est trop, mais, et, ok, suffit, ça suffit, seulement, c’est mieux, ce serait mieux, encore un peu, encore, un peu, quelque chose, quelque chose de, c’est trop grand, c’est trop petit, beaucoup trop grand',
-    en: 'no, nope, nah, actually, rather, wait, sorry, hmm, oh, oops, i mean, too much, that’s too much, but, and, ok, is enough, will do, is fine, only, would be better, instead, a bit, bit, a little, even, something, something else, that’s too big, that’s way too big, thats way too big, way too big, that’s too small',
+    fr: 'trop, c’est trop, mais, et, ok, suffit, ça suffit, seulement, c’est mieux, ce serait mieux, encore un peu, encore, un peu, quelque chose, quelque chose de, c’est trop grand, c’est trop petit, beaucoup trop grand',
+    en: 'hmm, oh, too much, that’s too much, but, and, ok, is enough, will do, is fine, only, would be better, a bit, bit, a little, even, something, something else, that’s too big, that’s way too big, thats way too big, way too big, that’s too small',
+  },
+  /** The same, and what comes is wanted in the place of what was made. */
+  rather: {
+    fr: 'non, nan, bof, beurk, finalement, en fait, plutôt, pardon, attends, euh, oups',
+    en: 'no, nope, nah, actually, rather, wait, sorry, oops, i mean, instead',
   },
   another: {
     fr: 'encore un, encore une, un autre, une autre, un de plus, une de plus',
