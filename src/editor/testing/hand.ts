@@ -1,5 +1,6 @@
 /** The pointer as a hand moves it, in small steps and never quite steady, and the views that people draw in. */
-import { addVec3, type Vec3, vec3 } from '../../geometry/vec3'
+import { expect } from 'vitest'
+import { addVec3, lerpVec3, type Vec3, vec3 } from '../../geometry/vec3'
 import { createGardenRandom } from '../../model/random'
 import type { CameraState } from '../records'
 import type { TestEditor } from './testEditor'
@@ -54,4 +55,32 @@ export function usualViews(target: Vec3, distance: number): CameraState[] {
     )
     return { position: [eye.x, eye.y, eye.z], target: [target.x, target.y, target.z] }
   })
+}
+
+/** Works from each view in which both places can be seen apart, and tells where it went wrong. */
+export function fromUsualViews(
+  { editor, user }: TestEditor,
+  places: readonly [Vec3, Vec3],
+  work: () => string | null,
+  cover?: number, // metres in front of a place that is seen all the same
+): string[] {
+  const { model, viewport, renderer } = editor
+  const faults: string[] = []
+  let tried = 0
+  for (const [i, view] of usualViews(lerpVec3(...places, 0.5), 6).entries()) {
+    editor.camera.setState(view)
+    const [a, b] = places.map((place) => viewport.toScreen(place))
+    const isSeen = places.every((place) => renderer.isInSight(place, { cover }))
+    if (!isSeen || Math.hypot(a!.x - b!.x, a!.y - b!.y) < 40) continue
+    tried++
+    const { length } = model.undoStack
+    const { contextPath } = editor
+    const fault = work()
+    if (fault) faults.push(`view ${i}: ${fault}`)
+    user.key('Escape')
+    while (model.undoStack.length > length) model.undo()
+    editor.setContextPath(contextPath)
+  }
+  expect(tried).toBeGreaterThan(5)
+  return faults
 }

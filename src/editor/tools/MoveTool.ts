@@ -1,5 +1,6 @@
 /** Moves or copies the selection from a grabbed point to another. */
 import {
+  addVec3,
   isZeroVec3,
   lengthVec3,
   normalizeVec3,
@@ -23,7 +24,7 @@ import { inferAt, isNearPointer } from './picking'
 import { grabTransformTargets, idsOf, TransformPreview, type TransformTargets } from './transformSelection'
 
 /** So far from the upright line through where it was taken, in pixels, a thing is still lifted. */
-const UPWARDS_PX = 5
+const UPWARDS_PX = 12
 
 interface Move {
   at: 'moving'
@@ -120,8 +121,14 @@ export class MoveTool extends GestureTool<Move> {
       return repeatCopy(editor, this.lastCopy, text, (count) => tEditorTools('actArray', { count }))
     }
     const length = parseTypedLength(text, editor.units)
-    if (length === null || isZeroVec3(state.delta)) return false
-    this.commit(scaleVec3(normalizeVec3(state.delta), length), beside(state.landing))
+    const { start, delta, footing } = state
+    if (length === null || isZeroVec3(delta)) return false
+    // what stands goes sideways also towards an end that lies lower
+    const stays = footing.isOnGround && !this.lock.direction && (delta.x !== 0 || delta.y !== 0)
+    const towards = normalizeVec3(stays ? { ...delta, z: 0 } : delta)
+    const point = state.landing?.point ?? addVec3(start, delta)
+    const landing = stays ? { point, face: null, isTyped: true } : null
+    this.commit(scaleVec3(towards, length), landing)
     return true
   }
 

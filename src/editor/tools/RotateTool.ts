@@ -12,6 +12,8 @@ import {
   subVec3,
   type Vec3,
 } from '../../geometry/vec3'
+import { staysUpright } from '../../site/objects/standing'
+import type { EditorController } from '../EditorController'
 import type { InferenceResult, ToolPointer } from '../records'
 import { tEditorTools } from '../texts/tools'
 import { formatAngleDeg, parseTypedAngle } from '../units'
@@ -21,7 +23,7 @@ import { type LastCopy, moveOrCopy, repeatCopy } from './copyArray'
 import { arrowKeyAxis } from './DirectionLock'
 import { GUIDE_COLOR, PREVIEW_COLOR, showInferenceMarker } from './feedback'
 import { GestureTool, IDLE, isSwitchKey } from './GestureTool'
-import { inferAt } from './picking'
+import { inferAt, pickInContext } from './picking'
 import {
   grabTransformTargets,
   idsOf,
@@ -33,6 +35,8 @@ import {
 const DETENT = Math.PI / 12
 const DETENT_REACH = Math.PI / 60
 const PROTRACTOR_PX = 60
+const LEVEL = 0.99
+const EDGE_ON = 0.17 // sine of the angle at which the protractor is seen
 
 interface Pivot {
   targets: TransformTargets
@@ -68,7 +72,7 @@ export class RotateTool extends GestureTool<Step> {
     editor.overlay.clear()
     if (state.at === 'idle') {
       const inference = inferAt(editor, pointer)
-      this.drawProtractor(inference.point, this.axisAt(inference))
+      this.drawProtractor(inference.point, this.axisAt(inference, instancesAt(editor, pointer)))
       return showInferenceMarker(editor, inference, pointer)
     }
     const { center, axis } = state
@@ -100,7 +104,7 @@ export class RotateTool extends GestureTool<Step> {
       const targets = grabTransformTargets(editor, pointer)
       if (!targets) return
       const inference = inferAt(editor, pointer)
-      const axis = this.axisAt(inference)
+      const axis = this.axisAt(inference, targets.instances)
       return this.enter({ at: 'center', targets, center: inference.point, axis, copy: pointer.ctrl })
     }
     if (this.state.at === 'turning') {
@@ -141,13 +145,16 @@ export class RotateTool extends GestureTool<Step> {
     return true
   }
 
-  private axisAt({ face }: InferenceResult): Vec3 {
-    return this.lockedAxis ?? (face ? normalizeVec3(face.normal) : AXIS_Z)
+  private axisAt({ face }: InferenceResult, instances: readonly string[]): Vec3 {
+    const { model } = this.editor
+    const isUpright = !face || instances.some((id) => staysUpright(model, model.instance(id)))
+    return this.lockedAxis ?? (isUpright ? AXIS_Z : normalizeVec3(face.normal))
   }
 
   /**
    * From the centre, across the axis; null where that gives no direction. Ends, middles and edges are met exactly, but
-   * what turns doesn't turn towards itself.
+   * what turns doesn't turn towards itself. Whoever stands in the street sees a level protractor edge-on or from below,
+   * and points at the ground instead.
    */
   private aimAt(state: Step, pointer: ToolPointer): { towards: Vec3; isExact: boolean } | null {
     const { editor } = this
@@ -159,9 +166,13 @@ export class RotateTool extends GestureTool<Step> {
     const isExact = SNAP_POINT_KINDS.has(inference.kind) && lengthVec3(from(inference.point)) > 1e-6
     if (isExact) showInferenceMarker(editor, inference, pointer)
     else editor.showTooltip('')
-    const point = isExact ? inference.point : rayPlanePoint(editor.viewport.ray(pointer.x, pointer.y), plane)
-    const towards = point && from(point)
-    return towards && lengthVec3(towards) > 1e-6 ? { towards, isExact } : null
+    const ray = editor.viewport.ray(pointer.x, pointer.y)
+    const isLevel = Math.abs(axis.z) > LEVEL
+    const isEdgeOn = isLevel && Math.abs(normalizeVec3(subVec3(center, ray.origin)).z) < EDGE_ON
+    const met = isExact || isEdgeOn ? null : rayPlanePoint(ray, plane)
+    const seen = inference.kind === 'free' ? addVec3(center, ray.direction) : inference.point
+    const towards = from(met ?? seen)
+    return lengthVec3(towards) > 1e-6 ? { towards, isExact } : null
   }
 
   private drawProtractor(center: Vec3, axis: Vec3): number {
@@ -183,6 +194,13 @@ export class RotateTool extends GestureTool<Step> {
     const label = tEditorTools(state.copy ? 'actRotatedCopy' : 'actRotate')
     this.lastCopy = moveOrCopy(editor, label, state, (share) => this.rotation(state, angle * share))
   }
+}
+
+/** What a click would take, as far as it is no loose geometry. */
+function instancesAt(editor: EditorController, { x, y }: ToolPointer): string[] {
+  if (editor.hasSelection) return [...editor.selection.instances]
+  const pick = pickInContext(editor, x, y)
+  return pick?.kind === 'instance' ? [pick.id] : []
 }
 
 /** Counter-clockwise about the unit axis, from −π to π. */

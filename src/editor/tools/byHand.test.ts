@@ -9,7 +9,7 @@ import { createPart } from '../../model/solids/createPart'
 import { SolidBuilder } from '../../model/solids/solidBuilder'
 import { groundHeightAt } from '../../site/terrain/lookup'
 import { addTerrain } from '../../site/terrain/testing/plots'
-import { createHand, usualViews } from '../testing/hand'
+import { createHand, fromUsualViews } from '../testing/hand'
 import { createTestEditor, type TestEditor } from '../testing/testEditor'
 
 let t: TestEditor
@@ -28,34 +28,6 @@ const addPart = (draw: (build: SolidBuilder) => void) =>
     draw(build)
     return inst.id
   })
-
-/** Draws from each view in which both places can be seen apart, and tells where it went wrong. */
-function fromUsualViews(
-  places: readonly [Vec3, Vec3],
-  draw: () => string | null,
-  cover?: number, // metres in front of a place that is seen all the same
-): string[] {
-  const { editor } = t
-  const { model, viewport, renderer } = editor
-  const faults: string[] = []
-  let tried = 0
-  for (const [i, view] of usualViews(lerpVec3(...places, 0.5), 6).entries()) {
-    editor.camera.setState(view)
-    const [a, b] = places.map((place) => viewport.toScreen(place))
-    const isSeen = places.every((place) => renderer.isInSight(place, { cover }))
-    if (!isSeen || Math.hypot(a!.x - b!.x, a!.y - b!.y) < 40) continue
-    tried++
-    const { length } = model.undoStack
-    const { contextPath } = editor
-    const fault = draw()
-    if (fault) faults.push(`view ${i}: ${fault}`)
-    t.user.key('Escape')
-    while (model.undoStack.length > length) model.undo()
-    editor.setContextPath(contextPath)
-  }
-  expect(tried).toBeGreaterThan(5)
-  return faults
-}
 
 const wall = (build: SolidBuilder) => build.box(vec3(3, -4, 0), vec3(3.2, 4, 2.6))
 
@@ -124,7 +96,7 @@ test.each(MEETINGS)(
         const misses = Array.from(mesh.vertices.values(), ({ p }) => distanceVec3(p, to))
         return Math.min(...misses) < 1e-5 ? null : `beside by ${Math.min(...misses)}`
       }
-      const faults = fromUsualViews([from, to], draw, cover)
+      const faults = fromUsualViews(t, [from, to], draw, cover)
       expect(faults).toEqual([])
     }
   },
@@ -161,7 +133,7 @@ test.each(SURFACES)('$name stays there, whatever axis is near on the screen', ({
   // no view shows these going straight up the screen, where a line from level ground would rise
   for (const degrees of [-79, -45, -33]) {
     const to = at(1.1 * Math.cos((degrees * Math.PI) / 180), 1.1 * Math.sin((degrees * Math.PI) / 180))
-    const faults = fromUsualViews([at(0, 0), to], () => {
+    const faults = fromUsualViews(t, [at(0, 0), to], () => {
       t.user.tool('line')
       hand.click(at(0, 0))
       hand.click(to)
@@ -178,7 +150,7 @@ test('a cupboard taken by its corner and pushed along an axis stands exactly at 
   const [from, to] = [vec3(1, 0.4, 1.8), vec3(3, 0.4, 1.8)]
   const id = addPart((build) => build.box(vec3(0, 0.4, 0), vec3(1, 1, 1.8)))
   const hand = createHand(t)
-  const faults = fromUsualViews([from, to], () => {
+  const faults = fromUsualViews(t, [from, to], () => {
     t.user.tool('move')
     hand.click(from)
     hand.click(to)
@@ -203,7 +175,7 @@ test('a rectangle from one edge of a wall to another lies in the wall, also wher
     [left, top],
     [right, foot],
   ] as const) {
-    const faults = fromUsualViews(places, () => {
+    const faults = fromUsualViews(t, places, () => {
       t.user.tool('rectangle')
       for (const place of places) hand.click(place)
       const drawn = [...mesh.vertices.values()].filter(({ id }) => !before.has(id))
@@ -241,7 +213,7 @@ test.each(TURNED)('on a house that stands turned, $name is drawn along its walls
   const before = new Set(mesh.vertices.keys())
   const places = [transformPoint(transform, from), transformPoint(transform, to)] as const
   const hand = createHand(t)
-  const faults = fromUsualViews(places, () => {
+  const faults = fromUsualViews(t, places, () => {
     t.user.tool('rectangle')
     hand.click(places[0])
     hand.move(places[1])
@@ -251,6 +223,35 @@ test.each(TURNED)('on a house that stands turned, $name is drawn along its walls
     const { min, max } = pointsBounds(inHouse)!
     const sides = [max.x - min.x, max.y - min.y, max.z - min.z]
     return sides.every((side, i) => Math.abs(side - size[i]!) < 1e-5) ? null : sides.join(' × ')
+  })
+  expect(faults).toEqual([])
+})
+
+const STARTS = [
+  { name: 'the rim of a round terrace lies along the axes', tool: 'circle', along: 0 },
+  { name: 'a side of a hexagon lies along it', tool: 'polygon', along: Math.PI / 6 },
+] as const
+
+test.each(STARTS)('a rectangle from $name', ({ tool, along }) => {
+  const { user, editor } = t
+  user.tool(tool)
+  user.click([0, 0])
+  user.move([1, 0])
+  user.type('2m')
+  const { mesh } = editor.model.root
+  const before = new Set(mesh.vertices.keys())
+  const ends = [...mesh.vertices.values()].map(({ p }) => p)
+  const from = lerpVec3(ends[0]!, ends[1]!, 0.5)
+  const to = addVec3(from, vec3(2.3, 1.1))
+  const hand = createHand(t)
+  const faults = fromUsualViews(t, [from, to], () => {
+    user.tool('rectangle')
+    hand.click(from)
+    hand.click(to)
+    const drawn = [...mesh.vertices.values()].filter(({ id }) => !before.has(id))
+    const [a, b] = drawn.slice(-2).map(({ p }) => p)
+    const side = a && b ? Math.atan2(b.y - a.y, b.x - a.x) : Number.NaN
+    return Math.abs(Math.sin(2 * (side - along))) < 1e-5 ? null : `towards ${side}`
   })
   expect(faults).toEqual([])
 })

@@ -1,41 +1,51 @@
 /**
  * What stands on the ground, a floor or a terrace also stands where it is put down, wherever it was taken hold of.
  *
- * Each thing lands by itself: of two that are moved, one goes up onto the terrace and the other stays on the lawn.
+ * Each body lands by itself: of two things that are moved, one goes up onto the terrace and the other stays on the lawn,
+ * but a pergola of many posts keeps its shape.
  */
-import { type Box3, Ray, Vector3 } from 'three'
-import { houseAround } from '../../arch/house/readHouse'
-import { wallRecordOf } from '../../arch/walls/wallQueries'
 import { translationMat4 } from '../../geometry/mat4'
-import type { Vec3 } from '../../geometry/vec3'
+import { planPolygonsOverlap, rectPolygon } from '../../geometry/plan/planPolygons'
+import { type PlanPoint, pointsBoundsXy } from '../../geometry/plan/planVectors'
+import { rectAround, rectCenter } from '../../geometry/plan/rects'
+import { SAME_PLACE } from '../../geometry/tolerances'
+import type { Vec2, Vec3 } from '../../geometry/vec3'
 import type { Model } from '../../model/document/model'
 import { definitionTypeOf } from '../../model/document/partMeta'
-import { collectVertexIds } from '../../model/vertexMoves'
-import { isBoundToGround } from '../../site/garden/ownGround'
-import { ON_FLOOR, surfaceAt } from '../../site/objects/surfaceAt'
+import { faceOutline, Ledges } from '../../site/objects/ledges'
+import { areTouching, heldTogether, type Solid } from '../../site/objects/standing'
+import { LEVEL, ON_FLOOR, surfaceAt } from '../../site/objects/surfaceAt'
+import type { PlanRing } from '../../site/scene/records'
 import { groundHeightAt } from '../../site/terrain/lookup'
 import type { EditorController } from '../EditorController'
 import type { FaceHit, Ignored, InferenceResult } from '../records'
-import { boundsOf, idsOf, type TransformTargets, type Way } from './transformSelection'
+import { movedThings, type Thing } from './movedThings'
+import { idsOf, type TransformTargets, type Way } from './transformSelection'
 
-interface Thing {
-  box: Box3 // in the world, as are all heights
-  floor: number // what it stands on or hangs above
+interface Standing {
   stands: boolean
-  settles: boolean // it finds its height by itself, or keeps it
+  isOnLedge: boolean // of another object
+  floor: number // what it stands on or hangs above
+}
+
+/** What keeps its shape when it is moved: a table with its lamp. */
+interface Body extends Solid, Standing {
+  ids: (string | null)[]
   isHeld: boolean
 }
 
-/** Where the pointer is when things are put down. */
-export type Landing = Pick<InferenceResult, 'point' | 'face'>
+/** Where the pointer is when things are put down. What goes a typed way ends elsewhere. */
+export interface Landing extends Pick<InferenceResult, 'point' | 'face'> {
+  isTyped?: boolean
+}
 
-const LEVEL = 0.999
 const GROWN: ReadonlySet<string | null> = new Set(['garden-plant', 'garden-hedge'])
 const UPRIGHT = 0.5 // nothing stands on a face whose normal rises less
 
 export class Footing {
-  private readonly things = new Map<string | null, Thing>() // loose geometry under null
+  private readonly bodies: readonly Body[]
   private readonly moved: Ignored
+  private readonly ledges: Ledges
   readonly isOnGround: boolean
 
   constructor(
@@ -43,92 +53,104 @@ export class Footing {
     targets: TransformTargets,
     private readonly held: Vec3,
   ) {
-    const { model } = editor
-    const { instances, faces, edges } = targets
     this.moved = idsOf(targets)
-    const parts = [
-      ...instances.map((id) => ({ id, part: { instances: [id], faces: [], edges: [] } })),
-      ...(isWhole(editor, targets) ? [{ id: null, part: { instances: [], faces, edges } }] : []),
-    ]
-    for (const { id, part } of parts) {
-      const box = boundsOf(editor, part)
-      if (!box) continue
-      const settles = id !== null && (isBoundToGround(model, id) || isWallOfHouse(model, id))
-      const floor = settles ? box.min.z : this.floorOf(box)
-      this.things.set(id, {
-        box,
-        floor,
-        stands: Math.abs(box.min.z - floor) <= ON_FLOOR,
-        settles,
-        isHeld: box.clone().expandByScalar(ON_FLOOR).containsPoint(new Vector3().copy(held)),
-      })
-    }
-    this.isOnGround = [...this.things.values()].some(({ stands }) => stands)
+    this.ledges = new Ledges(editor.model, this.moved)
+    const things = movedThings(editor, targets).map((thing) => ({ ...thing, ...this.standingOf(thing) }))
+    this.bodies = heldTogether(things).map((parts) => {
+      const feet = parts.filter(({ stands }) => stands)
+      const whole = feet.length > 1 ? joined(feet) : (feet[0] ?? parts[0]!)
+      const isHeld = parts.some((part) => areTouching(part, around(held)))
+      return { ...whole, ...this.standingOf(whole), ids: parts.map(({ id }) => id), isHeld }
+    })
+    const hasOthers = targets.instances.some((id) => things.every((thing) => thing.id !== id))
+    this.isOnGround = hasOthers || things.some(({ stands }) => stands)
   }
 
-  /** As the step goes; with a landing, each thing as high as what it then stands on. */
+  /** As the step goes; with a landing, each body as high as what it then stands on. */
   way(step: Vec3, landing: Landing | null): Way {
-    const { editor, things } = this
-    const riseOf = (thing: Thing | undefined) => {
-      if (!thing || (step.x === 0 && step.y === 0)) return step.z
-      if (thing.settles) return 0
-      return landing ? this.rise(thing, step, landing) : step.z
+    const { editor, bodies } = this
+    const isUpright = step.x === 0 && step.y === 0
+    const rises = new Map<string | null, number>([[null, step.z]])
+    for (const body of bodies) {
+      const rise = landing && !isUpright ? this.rise(body, step, landing) : step.z
+      for (const id of body.ids) rises.set(id, rise)
     }
-    return (id) => translationMat4(editor.toLocalDirection({ ...step, z: riseOf(things.get(id)) }))
+    const others = isUpright ? step.z : 0 // they settle
+    return (id) => translationMat4(editor.toLocalDirection({ ...step, z: rises.get(id) ?? others }))
   }
 
   /** Whether what is held would stand deep in the ground or a floor if it were moved exactly to the point. */
   sinksAt({ x, y, z }: Vec3): boolean {
     const ground = surfaceAt(this.editor.model, x, y, { height: z, except: this.moved })
-    return [...this.things.values()].some(
-      ({ box, stands, isHeld }) => stands && isHeld && box.min.z + z - this.held.z < ground - ON_FLOOR,
+    return this.bodies.some(
+      ({ floor, stands, isHeld }) => stands && isHeld && floor + z - this.held.z < ground - ON_FLOOR,
     )
   }
 
-  private rise({ box, floor, stands, isHeld }: Thing, { x, y }: Vec3, { point, face }: Landing): number {
-    const there = box.clone().translate(new Vector3(x, y, 0))
-    const under = this.surfaceUnder(there, Math.max(point.z, face?.point.z ?? point.z)) - floor
-    if (!face || !isHeld || !this.isCarrying(face)) return under
+  private rise(body: Body, { x, y }: Vec3, { point, face, isTyped }: Landing): number {
+    const { outline, bottom, floor, stands, isOnLedge, isHeld } = body
+    const isSunk = floor - bottom > SAME_PLACE
+    const there = outline.map((corner): PlanPoint => [corner[0] + x, corner[1] + y])
+    const stays = isOnLedge && (isTyped || this.ledges.under(there, floor, SAME_PLACE) !== null)
+    const under = stays ? 0 : this.surfaceUnder(there, Math.max(point.z, face?.point.z ?? point.z)) - floor
+    if (!face || !isHeld || !this.isCarrying(face, there, isSunk)) return under
     const { normal, point: met } = face
-    const middle = there.getCenter(new Vector3())
-    const height = met.z - (normal.x * (middle.x - met.x) + normal.y * (middle.y - met.y)) / normal.z
-    return Math.max(under, height - (stands ? box.min.z : floor))
+    const [middleX, middleY] = middleOf(there)
+    const height = met.z - (normal.x * (middleX - met.x) + normal.y * (middleY - met.y)) / normal.z
+    return Math.max(under, height - (stands && !isSunk ? bottom : floor))
   }
 
-  /** Whether things can stand on the face as it is seen. Beside the pointer, a slope goes on as the terrain does. */
-  private isCarrying({ path, point, normal }: FaceHit): boolean {
+  /**
+   * Whether a thing can stand on the face under the pointer, and is over it: along an axis, the pointer meets what lies
+   * behind. A slope goes on as the terrain does, and what is sunk into the ground goes through a lawn that lies on it.
+   */
+  private isCarrying(
+    { path, defId, faceId, point, normal }: FaceHit,
+    outline: PlanRing,
+    isSunk: boolean,
+  ): boolean {
     const { model } = this.editor
     const [root] = path
     const type = root === undefined ? null : definitionTypeOf(model, model.instance(root).definitionId)
     if (Math.abs(normal.z) < UPRIGHT || GROWN.has(type)) return false
-    const ground = groundHeightAt(model, point.x, point.y)
-    return Math.abs(normal.z) > LEVEL || ground === null || Math.abs(point.z - ground) > ON_FLOOR
+    const isLevel = Math.abs(normal.z) > LEVEL
+    if ((!isLevel || isSunk) && Math.abs(point.z - groundAt(model, point)) <= ON_FLOOR) return false
+    if (isLevel) return this.ledges.under(outline, point.z, SAME_PLACE) !== null
+    return planPolygonsOverlap(outline, faceOutline(model.def(defId).mesh, faceId, model.pathMatrix(path)))
   }
 
-  /** Also the top of another object, such as a table or a deck that was drawn by hand. */
-  private floorOf(box: Box3): number {
-    const { renderer, contextPath } = this.editor
-    const known = this.surfaceUnder(box, box.min.z)
-    if (box.min.z - known <= ON_FLOOR) return known
-    const above = box.getCenter(new Vector3()).setZ(box.min.z + ON_FLOOR)
-    const hit = renderer.pickFace(new Ray(above, new Vector3(0, 0, -1)), this.moved)
-    const isOnObject = hit && hit.path.length > contextPath.length && hit.distance <= 2 * ON_FLOOR
-    return isOnObject && this.isCarrying(hit) ? hit.point.z : known
+  /** What the ground passes through stands in it. */
+  private standingOf({ outline, bottom, top, isFurniture }: Omit<Thing, 'id'>): Standing {
+    const { model } = this.editor
+    const floor = this.surfaceUnder(outline, bottom)
+    const isInGround = [middleOf(outline), ...outline].some(([x, y]) => {
+      const ground = groundAt(model, { x, y })
+      return bottom - ON_FLOOR <= ground && ground <= top + ON_FLOOR
+    })
+    if (isInGround || (isFurniture && bottom - floor <= ON_FLOOR))
+      return { stands: true, isOnLedge: false, floor }
+    const ledge = this.ledges.under(outline, bottom, ON_FLOOR)
+    return { stands: ledge !== null, isOnLedge: ledge !== null, floor: ledge ?? floor }
   }
 
-  private surfaceUnder(box: Box3, height: number): number {
-    const { x, y } = box.getCenter(new Vector3())
-    return surfaceAt(this.editor.model, x, y, { height, except: this.moved })
+  private surfaceUnder(outline: PlanRing, height: number): number {
+    return surfaceAt(this.editor.model, ...middleOf(outline), { height, except: this.moved })
   }
 }
 
-const isWallOfHouse = (model: Model, id: string) =>
-  wallRecordOf(model, id) !== null && houseAround(model, id) !== null
+const groundAt = (model: Model, { x, y }: Vec2) => groundHeightAt(model, x, y) ?? 0
 
-/** Whether the loose geometry pulls nothing along that stays where it is. */
-function isWhole({ context: { mesh } }: EditorController, { faces, edges }: TransformTargets): boolean {
-  const moved = collectVertexIds(mesh, faces, edges)
-  return [...moved].every((id) =>
-    [...mesh.vertex(id).edges].every((edge) => moved.has(mesh.edge(edge).a) && moved.has(mesh.edge(edge).b)),
-  )
-}
+const middleOf = (outline: PlanRing) => rectCenter(pointsBoundsXy(outline))
+
+const around = ({ x, y, z }: Vec3): Solid => ({
+  outline: rectPolygon(rectAround([x, y], [2 * ON_FLOOR, 2 * ON_FLOOR])),
+  bottom: z - ON_FLOOR,
+  top: z + ON_FLOOR,
+})
+
+const joined = (things: readonly Thing[]): Omit<Thing, 'id'> => ({
+  outline: rectPolygon(pointsBoundsXy(things.flatMap(({ outline }) => outline))),
+  bottom: Math.min(...things.map(({ bottom }) => bottom)),
+  top: Math.max(...things.map(({ top }) => top)),
+  isFurniture: things.every(({ isFurniture }) => isFurniture),
+})

@@ -21,7 +21,10 @@ export function facesAround(
   )
 }
 
-/** From end to end of an edge; at one of its ends, of all that meet there. */
+/**
+ * From end to end of an edge; at one of its ends, of all that meet there. The pieces of a circle or an arc don't count:
+ * they run wherever it was cut.
+ */
 export function edgesAround(
   { definition: { mesh }, placed }: SceneNode,
   edge: WorldEdge,
@@ -30,10 +33,10 @@ export function edgesAround(
   const end = endAt(edge, point)
   const record = mesh.edges.get(edge.edgeId)
   if (!record) return []
-  return Array.from(end ? mesh.vertex(record[end]).edges : [record.id], (id) => {
-    const { a, b } = mesh.edge(id)
-    return transformDirection(placed.toArray(), subVec3(mesh.pos(b), mesh.pos(a)))
-  })
+  const straight = Array.from(end ? mesh.vertex(record[end]).edges : [record.id], (id) =>
+    mesh.edge(id),
+  ).filter(({ curve }) => curve === null)
+  return straight.map(({ a, b }) => transformDirection(placed.toArray(), subVec3(mesh.pos(b), mesh.pos(a))))
 }
 
 const endAt = (edge: WorldEdge, point: Vec3) =>

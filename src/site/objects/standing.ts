@@ -64,6 +64,17 @@ const HEADROOM = 1.9
 const HIGHEST_STEP = 0.3
 const WIDEST_POST = 0.35
 
+const UPRIGHT: ReadonlySet<string | null> = new Set([
+  ...['house', 'house-extras', 'pool', 'wall', 'stair', 'stairs', 'terrain', 'import'],
+])
+
+/** Whether it is turned about an upright axis: houses, furniture, plants, and whatever holds one of them. */
+export function staysUpright(model: Model, instance: Instance): boolean {
+  const type = definitionTypeOf(model, instance.definitionId)
+  if (UPRIGHT.has(type) || isGardenType(type) || standsFree(model, instance)) return true
+  return [...model.def(instance.definitionId).instances.values()].some((part) => staysUpright(model, part))
+}
+
 // ---- What holds together ----
 
 /** Upright around an object, in the frame that its place was given in. */

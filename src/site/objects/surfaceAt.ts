@@ -8,12 +8,13 @@ import { type Model, ROOT_ID } from '../../model/document/model'
 import { definitionTypeOf } from '../../model/document/partMeta'
 import { isShown } from '../../model/document/queries'
 import { faceShape, placeIn } from '../../model/faces/flatShape'
+import type { Mesh } from '../../model/mesh/mesh'
 import { groundHeightAt } from '../terrain/lookup'
 
 const PLATFORMS = ['slab', 'box', 'extrude', 'cylinder']
 const FLOORS: ReadonlySet<string | null> = new Set(['floor', 'terrace', 'garden-terrace', ...PLATFORMS])
 const HOLD_FLOORS: ReadonlySet<string | null> = new Set([null, 'house', 'house-level', 'house-extras'])
-const LEVEL = 0.999
+export const LEVEL = 0.999 // of a normal's height
 /** Floors this far above the ground, in metres, belong to the next storey. */
 const HIGHEST_STEP_UP = 1.5
 /** How far above or below its floor a thing still stands on it. */
@@ -40,26 +41,38 @@ export function surfacesAt(
 ): [ground: number, ...floors: number[]] {
   const floors: number[] = []
   const left = new Set(except)
-  const add = (definitionId: string, place: Mat4) => {
-    const { mesh, instances } = model.def(definitionId)
-    const type = definitionTypeOf(model, definitionId)
-    const inverse = FLOORS.has(type) || definitionId === ROOT_ID ? invertMat4(place) : null
-    if (inverse) {
-      const at = transformPoint(inverse, vec3(x, y))
-      for (const face of mesh.faces.values()) {
-        if (face.normal.z < LEVEL || left.has(face.id)) continue
-        const point = vec3(at.x, at.y, mesh.pos(face.outer[0]!).z)
-        if (placeIn(faceShape(mesh, face.id), point) !== 'outside')
-          floors.push(transformPoint(place, point).z)
-      }
-    }
-    if (!HOLD_FLOORS.has(type)) return
-    for (const part of instances.values()) {
-      const kind = definitionTypeOf(model, part.definitionId) // first: most parts of a house are neither
-      if ((FLOORS.has(kind) || HOLD_FLOORS.has(kind)) && isShown(model, part) && !left.has(part.id))
-        add(part.definitionId, multiplyMat4(place, part.transform))
+  const isFloor = (type: string | null) => FLOORS.has(type)
+  const mayHoldOne = (type: string | null) => HOLD_FLOORS.has(type)
+  for (const { mesh, place } of placedMeshes(model, left, isFloor, mayHoldOne)) {
+    const inverse = invertMat4(place)
+    if (!inverse) continue
+    const at = transformPoint(inverse, vec3(x, y))
+    for (const face of mesh.faces.values()) {
+      if (face.normal.z < LEVEL || left.has(face.id)) continue
+      const point = vec3(at.x, at.y, mesh.pos(face.outer[0]!).z)
+      if (placeIn(faceShape(mesh, face.id), point) !== 'outside') floors.push(transformPoint(place, point).z)
     }
   }
-  add(ROOT_ID, IDENTITY_MAT4)
   return [groundHeightAt(model, x, y) ?? 0, ...floors.sort((a, b) => a - b)]
+}
+
+/** That of the model and those of a kind that are shown in it, each with the way from it into the model. */
+export function* placedMeshes(
+  model: Model,
+  except: ReadonlySet<string>,
+  isMeant: (type: string | null) => boolean,
+  mayHoldOne: (type: string | null) => boolean,
+  definitionId = ROOT_ID,
+  place: Mat4 = IDENTITY_MAT4,
+): Generator<{ mesh: Mesh; place: Mat4 }> {
+  const { mesh, instances } = model.def(definitionId)
+  const type = definitionTypeOf(model, definitionId)
+  if (isMeant(type) || definitionId === ROOT_ID) yield { mesh, place }
+  if (!mayHoldOne(type)) return
+  for (const part of instances.values()) {
+    const kind = definitionTypeOf(model, part.definitionId) // first: most parts of a house are neither
+    if (!(isMeant(kind) || mayHoldOne(kind)) || !isShown(model, part) || except.has(part.id)) continue
+    const there = multiplyMat4(place, part.transform)
+    yield* placedMeshes(model, except, isMeant, mayHoldOne, part.definitionId, there)
+  }
 }
