@@ -9,6 +9,7 @@ import { houseInstancesIn, readHouseProgram } from '../../arch/house/readHouse'
 import { getWandTarget, setWandTarget } from '../../editor/state/wandStore'
 import { createTestEditor, type TestEditor } from '../../editor/testing/testEditor'
 import { setLanguage } from '../../i18n/language'
+import { executeActions } from '../actions/execute'
 import { AiConversation } from './conversation'
 
 let t: TestEditor
@@ -129,6 +130,23 @@ test('“as it was before” takes back the last answer as a step of its own, an
   await say('As it was before', ...again)
   expect(requests.at(-1)!.results![0]).toMatchObject({ action: 'undo', done: false })
   expect(objects()).toBe(1)
+})
+
+const AGREED = [
+  { said: 'yes', offer: 'If you want it, say: “replace the cube”.', left: 0 },
+  { said: 'Oui, merci', offer: 'Si vous le voulez, dites : « remplace le cube ».', left: 0 },
+  { said: 'yes, but later', offer: 'If you want it, say: “replace the cube”.', left: 1 },
+  { said: 'merci', offer: 'Si vous le voulez, dites : « remplace le cube ».', left: 1 },
+  { said: 'yes', offer: 'Say for example: “replace the cube”.', left: 1 },
+]
+test.each(AGREED)('$said, after: $offer', async ({ said, offer, left }) => {
+  const { talk, answer, objects } = startTalk()
+  executeActions(t.editor, [BOX], '')
+  talk.submitAiRequest('A round one', 'build')
+  await answer(reply([], offer))
+  talk.submitAiRequest(said, 'build')
+  await answer(reply([{ type: 'delete', target: 'Cube' }]))
+  expect(objects()).toBe(left)
 })
 
 const ENDS: { name: string; answers: (ApiResult<AiReply> | Error)[]; status: string; message?: string }[] = [

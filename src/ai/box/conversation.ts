@@ -32,7 +32,7 @@ import { runReplica } from '../replica/run'
 import { pickReplicaBuilding } from '../replica/search'
 import { goesOn } from '../wand/requestWords'
 import { type AiClock, WINDOW_CLOCK } from './clock'
-import { historyOf, justMade, wordsSaid } from './earlier'
+import { historyOf, justMade, sentenceMeant, wordsSaid } from './earlier'
 import { tryLocalAiAnswer } from './localAnswer'
 import type { AiExchange, AiMode, Ending } from './records'
 import { type Answer, replyEnding } from './reply'
@@ -69,9 +69,10 @@ export class AiConversation {
 
   /** False when nothing can be sent now: the text then stays where it was typed. */
   submitAiRequest(text: string, mode: AiMode): boolean {
-    const prompt = text.trim()
-    if (!prompt || this.turn || !this.bridge) return false
+    if (!text.trim() || this.turn || !this.bridge) return false
     const { model } = this.editor
+    const earlier = this.exchanges.filter((exchange) => exchange.model === model)
+    const prompt = sentenceMeant(earlier, text.trim())
     const { picks } = wandStore(this.editor).getState()
     const exchange: AiExchange = { id: crypto.randomUUID(), prompt, mode, model, picks, status: 'pending' }
     this.store.setState(({ exchanges }) => ({ exchanges: [...exchanges, exchange] }))

@@ -8,7 +8,7 @@ export type AiPhase = 'read' | 'compose' | 'build'
 
 export interface AiExchange {
   readonly id: string
-  readonly prompt: string // as typed
+  readonly prompt: string // as typed; for a bare yes, what it stands for
   readonly mode: AiMode
   readonly model: Model // the document that was open: an answer belongs to it alone
   readonly picks: number // how often something had been picked: another pick begins anew
