@@ -13,6 +13,12 @@ test('choose a house, look at its plan, build it, take it back', async () => {
   await press('Nouvelle maison')
   await press(/^Bretonne/)
   await press('Étage')
+  const bathrooms = page.getByRole('group', { name: 'Salles de bain' })
+  const { x, y } = (await bathrooms.getByRole('button', { name: 'Plus' }).boundingBox())!
+  await page.mouse.click(x + 5, y + 5)
+  await page.getByText('Programme adapté').waitFor()
+  await page.mouse.click(x + 5, y + 5) // where the pointer still is
+  expect(await bathrooms.locator('output').textContent()).toBe('3')
   await page.getByRole('switch', { name: 'Garage' }).click()
   await page.getByRole('slider').fill('160')
   await page.getByLabel('Nom de la maison').fill('Ker Avel')

@@ -1,4 +1,4 @@
-/** A planned house at a glance: key figures, what the planner changed, the plan, the rooms. */
+/** A planned house at a glance: key figures, the plan, what the planner changed, the rooms. */
 import { Info } from 'lucide-react'
 import { memo } from 'react'
 import { habitableArea } from '../../arch/house/layout/habitableArea'
@@ -30,18 +30,19 @@ export const ProgramPreview = memo(({ layout }: { layout: HouseLayout }) => {
         />
         <Figure label={t('roof')} value={ROOF_STYLE_LABELS[program.roof.style]} />
       </dl>
-      {program.notes?.length ? (
-        <Notice tone="warn" Icon={Info}>
-          <div>
-            <strong>{t('adapted')}</strong>
-            {program.notes.map((note) => (
-              <p key={note}>{applyTypography(note)}</p>
-            ))}
-          </div>
-        </Notice>
-      ) : null}
       <ProgramMiniPlan program={program} />
-      <div className="wizard-rooms">
+      {/* a new note begins at the top, however far the rooms were scrolled */}
+      <div key={program.notes?.join()} className="wizard-rooms">
+        {program.notes?.length ? (
+          <Notice tone="warn" Icon={Info}>
+            <div>
+              <strong>{t('adapted')}</strong>
+              {program.notes.map((note) => (
+                <p key={note}>{applyTypography(note)}</p>
+              ))}
+            </div>
+          </Notice>
+        ) : null}
         {levels.map((level) => (
           <LevelRooms key={level.index} level={level} />
         ))}
