@@ -21,6 +21,7 @@ import type { Model } from '../src/model/document/model'
 import { gardenElementsIn, groundFaults } from '../src/site/garden/testing/groundFaults'
 import { findTerrain } from '../src/site/terrain/lookup'
 import { startGeodata } from './geodata/server'
+import { pressRoom } from './pressRoom'
 import { savedProject } from './savedProject'
 import { type SignedInApp, startSignedIn } from './signedIn'
 
@@ -182,8 +183,7 @@ async function lengthenRoom(name: string) {
     .getByRole('button', { name: /^Sketch/ })
     .click()
   await press('Load the house')
-  const label = (await page.locator('.sketch-label-name', { hasText: name }).boundingBox())!
-  await page.mouse.click(label.x + 5, label.y + 5)
+  await pressRoom(page, name)
   const width = page.getByLabel('Width (m)')
   await width.fill(String(Number(await width.inputValue()) + 0.85))
   await page.keyboard.press('Enter')

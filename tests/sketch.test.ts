@@ -10,6 +10,7 @@ import { listWallOpenings } from '../src/arch/walls/wallOpenings'
 import { multiplyMat4, translationXYZ } from '../src/geometry/mat4'
 import type { Model } from '../src/model/document/model'
 import { writeProjectDocument } from '../src/model/project/write'
+import { pressRoom } from './pressRoom'
 import { savedProject } from './savedProject'
 import { type SignedInApp, startSignedIn } from './signedIn'
 
@@ -62,8 +63,7 @@ async function savedHouses(): Promise<HouseProgram[]> {
 
 async function widenKitchen(width: string) {
   await showLevel('Ground floor')
-  const label = await page.locator('.sketch-label-name', { hasText: 'Kitchen' }).boundingBox()
-  await page.mouse.click((label?.x ?? 0) + 5, (label?.y ?? 0) + 5)
+  await pressRoom(page, 'Kitchen')
   await page.getByLabel('Width (m)').fill(width)
   await page.keyboard.press('Enter')
 }

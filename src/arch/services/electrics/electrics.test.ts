@@ -74,7 +74,8 @@ test(
       const devices = collectElectricDevices(builder)
       for (const { rc, wall, z, name, exterior, special } of devices) {
         if (!wall || exterior) continue
-        const at = pointOnSide(rc.interior, wall.side, wall.s, 0.01)
+        const at = pointOnSide(rc.interior, wall.side, wall.s)
+        const inRoom = pointOnSide(rc.interior, wall.side, wall.s, 0.01)
         const isLow = z - rc.lv.zf < 0.9
         const hidden = [
           ...builder.placed.filter((fixture) => fixture.rc === rc && isLow).map(({ foot }) => foot),
@@ -82,7 +83,7 @@ test(
             .filter(({ levels }) => levels.includes(rc.lv.index))
             .map(({ rect }) => rect),
         ]
-        if (hidden.some((rect) => isInsideRect(at, rect))) faults.push(`${seed}: ${name} is hidden`)
+        if (hidden.some((rect) => isInsideRect(inRoom, rect))) faults.push(`${seed}: ${name} is hidden`)
         if (special !== 'heater' && isNearBathOrShower(builder, rc, at))
           faults.push(`${seed}: ${name} gets wet`)
       }
