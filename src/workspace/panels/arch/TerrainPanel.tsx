@@ -167,7 +167,7 @@ function Excavations({ editor, excavations, source, zRef }: ExcavationsProps) {
   const [edited, setEdited] = useState<string | null>(null)
   if (edited !== null && !excavations.some(({ id }) => id === edited)) setEdited(null)
   return excavations.map((excavation) => {
-    const { id, margin } = excavation
+    const { id } = excavation
     return id === edited ? (
       <ExcavationForm
         key={id}
@@ -175,7 +175,7 @@ function Excavations({ editor, excavations, source, zRef }: ExcavationsProps) {
         initial={excavation}
         onCancel={() => setEdited(null)}
         onApply={(choice) => {
-          const patch = { ...choice, levelNgf: choice.levelNgf ?? null, margin: margin && choice.margin }
+          const patch = { ...choice, levelNgf: choice.levelNgf ?? null }
           if (editor.updateExcavation(id, patch)) setEdited(null)
         }}
       />

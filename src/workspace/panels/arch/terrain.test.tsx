@@ -50,6 +50,12 @@ test('a pit is dug under one of two houses, changed from depth to level, and rem
   press('Depth')
   press('Apply')
   expect(pits()).toMatchObject([{ bottom: { mode: 'depth', depth: 3 } }])
+  for (const margin of [0, 0.8]) {
+    press('Edit Basement — B')
+    fireEvent.change(screen.getByLabelText('Working margin'), { target: { value: String(margin) } })
+    press('Apply')
+    expect(pits()).toMatchObject([{ margin }])
+  }
   press('Remove Basement — B')
   expect(pits()).toEqual([])
 })
