@@ -454,6 +454,28 @@ test('a house that is insulated all round is drawn larger, with no other lines',
   })
 })
 
+test('each floor is drawn with its own cladding, where the ground floor has a thicker one', () => {
+  const model = new Model()
+  const { definitionId } = buildHouseModel(model, ROOT_ID, planHouse({ area: 120, levels: 2 }))
+  const floors = () =>
+    asMeasured(collectPlanInputs(model).houses[0]!).layout.levels.map(({ loops, bbox }) => ({
+      corners: loops.flat().length,
+      length: rectWidth(bbox),
+    }))
+  const built = floors()
+  const cladding = [0.2, 0.1]
+  for (const wall of collectModelWalls(model, definitionId).filter(({ name }) => name.startsWith('Mur'))) {
+    const [face] = wallFrontFaces(model.def(wall.defId).mesh)
+    model.transact('push', () => pushWallFace(model, [wall.id], face!.id, cladding[wall.level]!))
+  }
+  expect(floors()).toEqual(
+    built.map(({ corners, length }, i) => ({
+      corners,
+      length: expect.closeTo(length + 2 * cladding[i]!, 6),
+    })),
+  )
+})
+
 test.each([
   { what: 'a façade pulled back by 5 cm', wall: /^Mur sud$/, by: -0.05 },
   { what: 'a façade with 12 cm of insulation', wall: /^Mur sud$/, by: 0.12 },

@@ -113,8 +113,8 @@ function frontOf(face: PushedFace, faces: readonly PushedFace[]): Interval {
     const next = faces.find(
       (other) =>
         Math.abs(dotXy(other.out, face.out)) < 0.99 &&
-        other.z0 < z1 &&
-        other.z1 > z0 &&
+        other.z0 < z1 - SAME_PLACE &&
+        other.z1 > z0 + SAME_PLACE &&
         other.span.some((end) => samePointXy(besideFace(other, end, 0), corner, SAME_PLACE)),
     )
     const meeting =
