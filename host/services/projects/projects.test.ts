@@ -79,9 +79,13 @@ test('what another computer has saved in the same file is kept beside it, and to
   await store.readProject(file)
   await fs.writeFile(file, JSON.stringify(saved('laptop')))
   const kept: string[] = []
+  const other = inFolder('Maison (autre ordinateur).tavelin')
+  for (const _ of ['the disk is full', 'and still is']) {
+    await expect(store.writeProject(file, [], (copy) => kept.push(copy))).rejects.toThrow()
+    expect(kept).toEqual([other])
+  }
   for (const at of ['tuesday', 'wednesday'])
     await store.writeProject(file, saved(at), (copy) => kept.push(copy))
-  const other = inFolder('Maison (autre ordinateur).tavelin')
   expect(kept).toEqual([other])
   expect(await read(other)).toEqual({ name: 'Maison (autre ordinateur)', updatedAt: 'laptop' })
   expect(await read(file)).toEqual(saved('wednesday'))

@@ -72,19 +72,20 @@ async function rememberVersion(project: string) {
 
 /**
  * In a synchronised or network folder, another computer may have saved the project since. Its version is kept beside
- * it: answers that file, or null where nobody has written here.
+ * it, once: the save that follows may fail, and be tried again.
  */
-async function keepOtherVersion(project: string): Promise<string | null> {
+async function keepOtherVersion(project: string, onKept: (other: string) => void) {
   const known = versions.get(project)
   const there = known === undefined ? null : await versionOnDisk(project)
-  if (there === null || there === known) return null
+  if (there === null || there === known) return
   const { dir, name } = path.parse(project)
   const other = await freePath(dir, cutName(name + tFiles('otherVersionSuffix')))
   await fs.copyFile(project, other, fs.constants.COPYFILE_EXCL)
+  versions.set(project, there)
   allowProjectPath(other)
+  onKept(other)
   await renameInside(other).catch(() => {}) // one that can't be read is kept as it is
   await addRecent(other)
-  return other
 }
 
 /**
@@ -104,11 +105,10 @@ export async function writeProject(
     if (newPath && !isThere) return newPath
     await assertAllowedProject(project)
     if (project === newDocument && isThere) return placeNewDocument(path.parse(project).name)
-    const other = await keepOtherVersion(project)
+    await keepOtherVersion(project, onOtherVersion)
     await replaceFile(project, encodeProject(document))
     await rememberVersion(project)
     newDocument = null
-    if (other) onOtherVersion(other)
     return null
   })
   if (elsewhere) return writeProject(elsewhere, document, onOtherVersion)
