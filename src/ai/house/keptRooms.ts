@@ -32,13 +32,12 @@ export function withRoomsOf(
   const { area } = resolveHouseBrief(brief)
   const hadOffice = countRooms(before, new Set(['office'])) > 0 && brief.office === undefined
   const diningRooms = countRooms(before, DINING)
-  const wanted = [
-    (planned: HouseProgram) => countRooms(planned, DINING) >= diningRooms,
-    (planned: HouseProgram) => !brief.cellar || roomsOf(planned).some(isPantry),
-    (planned: HouseProgram) => brief.shape !== undefined || hasShapeOf(before, planned),
-  ]
-  let best: { brief: HouseBrief; step: number; kept: number } | undefined // with all that a house needs
-  for (let step = 0; step < MOST_STEPS && step <= (best?.step ?? MOST_STEPS) + FOR_WANTED; step++) {
+  const hasDining = (planned: HouseProgram) => countRooms(planned, DINING) >= diningRooms
+  const hasPantry = (planned: HouseProgram) => !brief.cellar || roomsOf(planned).some(isPantry)
+  const hasShape = (planned: HouseProgram) => brief.shape !== undefined || hasShapeOf(before, planned)
+  const wanted = [hasDining, hasPantry, hasShape]
+  let best: { brief: HouseBrief; kept: number; last: number } | undefined // with all that a house needs
+  for (let step = 0; step < MOST_STEPS && step <= (best?.last ?? step); step++) {
     const wider = step > 0 ? { ...brief, area: area + step * STEP } : brief
     const choices = hadOffice ? [wider, { ...wider, office: true }] : [wider] // which filled a gap before
     for (const choice of choices) {
@@ -48,14 +47,17 @@ export function withRoomsOf(
       if (!isEnough || !keepsRooms(planned, before, brief)) continue
       const kept = wanted.filter((isKept) => isKept(planned)).length
       if (kept === wanted.length) return one
-      if (kept > (best?.kept ?? -1)) best = { brief: one, step: best?.step ?? step, kept }
+      const { last = step + (hasDining(planned) ? FOR_OTHERS : FOR_DINING) } = best ?? {}
+      if (kept > (best?.kept ?? -1)) best = { brief: one, kept, last }
     }
   }
   return best?.brief ?? brief
 }
 
 const DINING = new Set(['dining'])
-const FOR_WANTED = 4 // steps: the house doesn't grow by more for a dining room, a pantry or its shape
+/** Steps: the house doesn't grow by more for a dining room, and for a pantry or its shape. */
+const FOR_DINING = 4
+const FOR_OTHERS = 2
 
 /** Null where it has none that can be asked for. */
 export function shapeOfHouse({ levels }: HouseProgram): HouseShape | null {
