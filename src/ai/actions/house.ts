@@ -28,7 +28,7 @@ import { keptBuildingsNote } from '../../site/siting/keptBuildingsNote'
 import { siteNotes } from '../../site/siting/siteNotes'
 import { isHouseBeyondPlot } from '../../site/terrain/houseOnTerrain'
 import { findTerrain } from '../../site/terrain/lookup'
-import { withTerraceOf } from '../house/asked'
+import { cornersTaken, withTerraceOf } from '../house/asked'
 import { type HouseAction, sanitizeActionBrief, wishesOf } from '../house/brief'
 import { finishesLeft } from '../house/finishes'
 import { withLookOf } from '../house/keptLook'
@@ -49,7 +49,8 @@ export const runHouseAction: HandlerOf<'house'> = (run, given) => {
   run.replaced = null
   const before = replaced === null ? null : standingPlan(model, replaced)
   if (given.keeps && !before) throw new Error(tAiExec('nothingReplaced'))
-  const action = given.keeps && before ? { mirrored: isMirrored(before), ...given } : given
+  const kept = given.keeps && before && { mirrored: isMirrored(before), ...cornersTaken(before) }
+  const action = { ...kept, ...given }
   const hasTerrace = replaced !== null && hasTerraceBeside(model, replaced)
   const asked = { ...(hasTerrace && { terrace: false }), ...wishesOf(action, before) }
   const plan = (brief: HouseBrief) => {

@@ -55,7 +55,7 @@ function asAsked(plan: HouseProgram, action: HouseAction): HouseProgram {
   const withBedroom = bedroomBelow === true ? withRoomBelow(plan, 'office', 'bedroom') : plan
   const withRooms = bathroomBelow === true ? withRoomBelow(withBedroom, 'storage', 'shower') : withBedroom
   const asked = pool === 'corner' && terrace !== 'corner' ? withPoolInCorner(withRooms) : withRooms
-  if (terrace === 'corner') return withTerrace(asked, terraceInCorner(asked))
+  if (terrace === 'corner' && asked.extras.terrace) return withTerrace(asked, terraceInCorner(asked))
   return Array.isArray(terrace) ? withTerraceOf(asked, terrace) : asked
 }
 
@@ -163,6 +163,18 @@ export function poolInCorner({ levels, extras }: HouseProgram): PlanRect | null 
     )
   return found.find(isFree) ?? null
 }
+
+/** Whether the pool or the terrace of a house lies between its wings. */
+export function cornersTaken(plan: HouseProgram): Pick<HouseAction, 'pool' | 'terrace'> {
+  const isThere = (corner: PlanRect | null, rect: PlanRect | undefined) =>
+    corner && rect && overlapArea(corner, rect) > SAME_AREA * Math.max(rectArea(corner), rectArea(rect))
+  const { pool, terrace } = plan.extras
+  return {
+    ...(isThere(poolInCorner(plan), pool) && { pool: 'corner' }),
+    ...(isThere(terraceInCorner(plan), terrace) && { terrace: 'corner' }),
+  }
+}
+const SAME_AREA = 0.95
 
 const LEAST_SIDE = 2.5
 const USUAL_DEPTH = 4

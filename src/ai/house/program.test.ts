@@ -7,6 +7,7 @@ import { normalizeMaterialId } from '../../arch/house/program/materialId'
 import type { HouseBrief } from '../../arch/house/records'
 import { Model, ROOT_ID } from '../../model/document/model'
 import { createBox, createGround } from '../../model/primitives/solids'
+import { cornersTaken } from './asked'
 import { type HouseAction, sanitizeActionBrief, wishesOf } from './brief'
 import { finishesLeft } from './finishes'
 import { withLookOf } from './keptLook'
@@ -97,6 +98,8 @@ test('a terrace has the size or the corner that was asked for, and the pool keep
   expect([y0 < 0, y1 > 2]).toEqual([true, true]) // behind the living room's wall, beside it
   const inCorner = program({ brief: { ...brief, shape: 'L' }, pool: 'corner' }).extras.pool!
   expect(inCorner[3]).toBeGreaterThan(0) // the same
+  for (const placed of [{ terrace: 'corner' }, { pool: 'corner' }, {}]) // for a house that is planned again
+    expect(cornersTaken(program({ brief: { ...brief, shape: 'L' }, ...placed }))).toEqual(placed)
   const { terrace, pool } = program({ brief, terrace: [6, 5] }).extras
   expect([terrace![2] - terrace![0], terrace![3] - terrace![1]]).toEqual([6, 5])
   expect(pool![3]).toBeLessThanOrEqual(terrace![1])

@@ -73,9 +73,12 @@ function missingRooms(brief: HouseBrief, program: HouseProgram): string[] {
 
 function missingOnGround({ pool, terrace, bedroomBelow, bathroomBelow }: HouseAction, program: HouseProgram) {
   const below = program.levels[0]?.rooms ?? []
+  const { extras } = program
   return [
-    ...(terrace === 'corner' && !terraceInCorner(program) ? [tAiExec('terraceNotInCorner')] : []),
-    ...(pool === 'corner' && !poolInCorner(program) ? [tAiExec('poolNotInCorner')] : []),
+    ...(terrace === 'corner' && extras.terrace && !terraceInCorner(program)
+      ? [tAiExec('terraceNotInCorner')]
+      : []),
+    ...(pool === 'corner' && extras.pool && !poolInCorner(program) ? [tAiExec('poolNotInCorner')] : []),
     ...(bedroomBelow && !below.some(isBedroom) ? [tAiExec('noBedroomBelow')] : []),
     ...(bathroomBelow && !below.some(isBathroom) ? [tAiExec('noBathroomBelow')] : []),
   ]
