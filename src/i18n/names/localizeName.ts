@@ -28,8 +28,8 @@ for (const [name, english] of Object.entries<Record<string, string>>(TABLES)) {
   registerMessages(NAMESPACE + name, french, english)
 }
 
-/** A number in parentheses, a number or one capital letter, behind the shortest name that leaves it. */
-const NAME_AND_SUFFIX = /^(.+?)(\s*(?:\(\d+\)|\d+|[A-Z]))$/s
+/** A number in parentheses, a number, also of a part, or one capital letter, behind the shortest name that leaves it. */
+const NAME_AND_SUFFIX = /^(.+?)(\s*(?:\(\d+\)|(?:- )?\d+|[A-Z]))$/s
 
 export function localizeName(name: unknown): string {
   const stored = String(name ?? '')
