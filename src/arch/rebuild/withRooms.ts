@@ -36,6 +36,8 @@ const AWAY = { N: [0, -1], E: [-1, 0], S: [0, 1], W: [1, 0] } as const
 const SUNKEN = 0.05
 const ON_FLOOR = 0.3
 const AT_WALL = 0.15
+/** Of a sofa before a French window. */
+const BEFORE_OPENING = 0.5
 const AT_CEILING = 0.3
 const OFF_OPENING = 0.1
 /** As near to a corner or a door, it belongs there. */
@@ -55,12 +57,10 @@ export function findSpot({ levels }: HouseLayout, box: Bounds3, type: string | n
   const middle = (box.min.z + box.max.z) / 2
   const level = levels.findLast(({ z }) => z <= middle + SUNKEN) ?? levels[0]!
   const room = level.rooms.find(({ rect }) => isInsideRect(rectCenter(planRect(box)), rect))
-  if (room && middle < level.z + level.height) {
-    const face = facesOf(level, room).find((face) => isAt(face, box)) ?? null
-    return { level, room, box, face, isFitted }
-  }
+  if (room && middle < level.z + level.height)
+    return { level, room, box, face: faceBehind(level, room, box), isFitted }
   for (const one of levels.filter((one) => isAsHigh(one, box))) {
-    const face = facesOf(one, null).find((face) => isAt(face, box))
+    const face = faceBehind(one, null, box)
     if (face) return { level: one, room: null, box, face, isFitted }
   }
   return null
@@ -166,9 +166,20 @@ const extentAlong = (face: Face, { min, max }: Bounds3): Interval =>
 const depthAt = (face: Face, box: Bounds3) =>
   (rectCenter(planRect(box))[isAlongX(face) ? 1 : 0] - face.line) * dotXy(face.away, [1, 1])
 
-function isAt(face: Face, box: Bounds3): boolean {
-  const thick = isAlongX(face) ? box.max.y - box.min.y : box.max.x - box.min.x
-  return isBefore(extentAlong(face, box), face.span) && Math.abs(depthAt(face, box) - thick / 2) < AT_WALL
+/** The wall that it stands at, first of all where it stands before an opening. */
+function faceBehind(level: LevelPlan, room: PlanRoom | null, box: Bounds3): Face | null {
+  const faces = facesOf(level, room).flatMap((face) => {
+    const extent = extentAlong(face, box)
+    const thick = isAlongX(face) ? box.max.y - box.min.y : box.max.x - box.min.x
+    const gap = Math.abs(depthAt(face, box) - thick / 2)
+    const isAtOpening = face.openings.some(
+      ({ a, b, opening: { sill, height } }) =>
+        isBefore(extent, [a, b]) && box.min.z < level.z + sill + height,
+    )
+    const reach = room && isAtOpening ? BEFORE_OPENING : AT_WALL
+    return isBefore(extent, face.span) && gap < reach ? [{ face, gap: gap - reach }] : []
+  })
+  return faces.sort((one, other) => one.gap - other.gap)[0]?.face ?? null
 }
 
 /** A curtain may be wider than its window, and a porch roof longer than its façade. */
