@@ -43,7 +43,7 @@ function namesGiven(language: 'fr' | 'en'): Set<string> {
   close()
   const built = Object.values(BUILT_WORDS).flatMap(({ fr, en }) => {
     const [prompt = ''] = { fr, en }[language].split(', ')
-    const asked = { prompt, mode: 'build', context: sceneWith([]), history: [] } as const
+    const asked = { prompt, mode: 'build' as const, context: sceneWith([]), history: [] }
     return readPlainly(asked, language).reply.actions.flatMap(({ name }) => (name ? String(name) : []))
   })
   return new Set([...names, ...built].filter(Boolean))

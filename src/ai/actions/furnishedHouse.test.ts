@@ -19,7 +19,7 @@ import { buildHouseOnSite, rehearseRebuild } from '../../site/siting/buildHouseO
 import { executeActions } from './execute'
 import type { AiAction } from './types'
 
-const BRIEF = { area: 100, levels: 1, look: 'traditionnelle', terrace: true, garage: true } as const
+const BRIEF = { area: 110, levels: 1, look: 'traditionnelle', terrace: true, garage: true } as const
 
 let t: TestEditor
 let house: string
