@@ -58,9 +58,10 @@ export function buildSketchHouse(session: SketchSession, onBuilt: () => void) {
 
 function programAtItsPlace(editor: EditorController, sketch: Sketch, replace: string | null) {
   const replaced = replace && editor.houseProgramOf(replace)
-  return replaced
-    ? sketchToProgram(sketch, replaced.origin, { keepPosition: true })
-    : sketchToProgram(sketch, editor.suggestHouseOrigin())
+  if (!replaced) return sketchToProgram(sketch, editor.suggestHouseOrigin())
+  const program = sketchToProgram(sketch, replaced.origin, { keepPosition: true })
+  if (!replaced.extras.carport) delete program.extras.carport // no sheet shows one: it was deleted since
+  return program
 }
 
 /** Also the one that is open for editing. */

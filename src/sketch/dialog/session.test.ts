@@ -1,5 +1,6 @@
 // @vitest-environment jsdom
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { partsWithin } from '../../arch/edits/paintObject'
 import { planHouse } from '../../arch/house/planner/planHouse'
 import { addSketchRoom, deleteSketchRoom, updateSketchRoom } from '../../arch/sketch/edits'
 import { catalogueEntry, type RoomKindKey } from '../../arch/sketch/roomKinds'
@@ -7,6 +8,7 @@ import { room, sketchOf } from '../../arch/sketch/testing/sketches'
 import type { SketchLevel, SketchRect } from '../../arch/sketch/types'
 import { createTestEditor } from '../../editor/testing/testEditor'
 import { setLanguage } from '../../i18n/language'
+import { deleteWithGround } from '../../site/garden/ownGround'
 import { BUSY_DELAY_MS, buildSketchHouse, resumeHouse, startBlank, startFromTemplate } from './build'
 import { stepBack, takeSketchKey } from './keyboard'
 import { nudgeRoom, renameRoom, resizeRoom, setRoomUsage, usagePatch } from './roomEdits'
@@ -177,6 +179,23 @@ test('a house is built, rebuilt in its place again and again, and read back with
   expect([isKnown(), editor.model.root.instances.size]).toEqual([false, 0])
   editor.redo()
   expect(isKnown()).toBe(true)
+})
+
+test('a carport that was deleted since its house was loaded stays away', () => {
+  const { editor } = app
+  editor.buildHouse(planHouse({ area: 80, carport: true, garage: false }))
+  resumeHouse(session)
+  const house = session.state.replace!
+  const carport = () =>
+    partsWithin(editor.model, editor.model.instance(house)).filter(({ name }) => name === 'Carport')
+  expect([build(), carport().length]).toEqual([true, 1])
+  editor.model.transact('', () =>
+    deleteWithGround(
+      editor.model,
+      carport().map(({ id }) => id),
+    ),
+  )
+  expect([build(), carport().length]).toEqual([true, 0])
 })
 
 test('a typed size is built to the centimetre, and the walls beside come to it, also later ones', () => {
