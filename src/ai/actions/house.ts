@@ -32,7 +32,7 @@ import { cornersTaken, withTerraceOf } from '../house/asked'
 import { type HouseAction, sanitizeActionBrief, wishesOf } from '../house/brief'
 import { finishesLeft } from '../house/finishes'
 import { withLookOf } from '../house/keptLook'
-import { hasLarger, shapeOfHouse, withRoomsOf, withShapeOf } from '../house/keptRooms'
+import { hasLarger, planInShapeOf, shapeOfHouse, withRoomsOf } from '../house/keptRooms'
 import { isMirrored } from '../house/mirrorPlan'
 import { houseProgramFromAction } from '../house/program'
 import { planNotes } from '../house/unkept'
@@ -173,7 +173,7 @@ function withRoomsKept(
 ): HouseBrief {
   const { larger } = action
   const plan = (brief: HouseBrief) => houseProgramFromAction(run.model, action, brief)
-  if (action.brief?.area !== undefined) return withShapeOf(before, wishes, plan)
+  if (action.brief?.area !== undefined) return planInShapeOf(before, wishes, plan).wishes
   const kept = withRoomsOf(before, wishes, plan, action)
   if (!hasLarger(plan(kept), larger)) throw new Error(tAiExec('roomNotLarger'))
   if (kept.area !== wishes.area)

@@ -1,6 +1,6 @@
 /**
  * A house that is planned again for one wish ("one more bathroom") loses no other room to it: its area grows until
- * all have their place.
+ * all have their place. It stays in its shape.
  */
 
 import { resolveHouseBrief } from '../../arch/house/brief/resolveHouseBrief'
@@ -36,22 +36,21 @@ export function withRoomsOf(
   const hasPantry = (planned: HouseProgram) => !brief.cellar || roomsOf(planned).some(isPantry)
   const hasShape = (planned: HouseProgram) => brief.shape !== undefined || hasShapeOf(before, planned)
   const wanted = [hasDining, hasPantry, hasShape]
-  let best: { brief: HouseBrief; kept: number; last: number } | undefined // with all that a house needs
+  let best: { wishes: HouseBrief; kept: number; last: number } | undefined // with all that a house needs
   for (let step = 0; step < MOST_STEPS && step <= (best?.last ?? step); step++) {
     const wider = step > 0 ? { ...brief, area: area + step * STEP } : brief
     const choices = hadOffice ? [wider, { ...wider, office: true }] : [wider] // which filled a gap before
     for (const choice of choices) {
-      const one = withShapeOf(before, choice, plan)
-      const planned = plan(one)
+      const { wishes, planned } = planInShapeOf(before, choice, plan)
       const isEnough = hasLarger(planned, action.larger) && hasBelow(planned, action)
       if (!isEnough || !keepsRooms(planned, before, brief)) continue
       const kept = wanted.filter((isKept) => isKept(planned)).length
-      if (kept === wanted.length) return one
+      if (kept === wanted.length) return wishes
       const { last = step + (hasDining(planned) ? FOR_OTHERS : FOR_DINING) } = best ?? {}
-      if (kept > (best?.kept ?? -1)) best = { brief: one, kept, last }
+      if (kept > (best?.kept ?? -1)) best = { wishes, kept, last }
     }
   }
-  return best?.brief ?? brief
+  return best?.wishes ?? brief
 }
 
 const DINING = new Set(['dining'])
@@ -71,20 +70,22 @@ function hasShapeOf(before: HouseProgram, planned: HouseProgram): boolean {
 }
 
 /** A house keeps its shape where that costs no room, unless another one was asked for. */
-export function withShapeOf(
+export function planInShapeOf(
   before: HouseProgram,
   brief: HouseBrief,
   plan: (brief: HouseBrief) => HouseProgram,
-): HouseBrief {
+): { wishes: HouseBrief; planned: HouseProgram } {
+  const usual = { wishes: brief, planned: plan(brief) }
   const shape = shapeOfHouse(before)
-  if (!shape || brief.shape) return brief
-  const shapes = shape === 'L' && brief.garage ? [shape, 'T' as const] : [shape] // its garage makes a T of it
-  const least = roomsKept(plan(brief), before, brief)
-  const isKept = (one: HouseBrief) => {
-    const planned = plan(one)
-    return hasShapeOf(before, planned) && roomsKept(planned, before, brief) >= least
+  if (!shape || brief.shape || hasShapeOf(before, usual.planned)) return usual
+  const least = roomsKept(usual.planned, before, brief)
+  const shapes = shape === 'L' && brief.garage ? [shape, 'T' as const] : [shape] // with its garage, an L is a T
+  for (const shape of shapes) {
+    const wishes = { ...brief, shape }
+    const planned = plan(wishes)
+    if (hasShapeOf(before, planned) && roomsKept(planned, before, brief) >= least) return { wishes, planned }
   }
-  return [brief, ...shapes.map((shape) => ({ ...brief, shape }))].find(isKept) ?? brief
+  return usual
 }
 
 /** Its floor, between the walls. */
