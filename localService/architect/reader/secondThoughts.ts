@@ -108,7 +108,7 @@ function partsOf(prompt: string, start: Start) {
 }
 
 /** "Take one away" wants no other number of what was made. */
-const GOES_ON: ReadonlySet<Piece['asks']> = new Set(['make', 'any', 'change', 'prefer', 'resize', 'paint'])
+const GOES_ON: ReadonlySet<Piece['asks']> = new Set(['make', 'any', 'change', 'resize', 'paint'])
 
 const ANOTHER = /^(?:one|another|une? autre)$/i // "and one opposite"
 

@@ -9,8 +9,8 @@ export const SECOND_THOUGHTS = {
   },
   /** The same, and what comes is wanted in the place of what was made. */
   rather: {
-    fr: 'non, nan, bof, beurk, finalement, en fait, plutôt, pardon, attends, euh, oups',
-    en: 'no, nope, nah, actually, rather, wait, sorry, oops, i mean, instead',
+    fr: 'non, nan, bof, beurk, finalement, en fait, plutôt, pardon, attends, euh, oups, refais, refais-moi, refaites, refaites-moi, je préfère, je préférerais, on préfère, on préférerait',
+    en: 'no, nope, nah, actually, rather, wait, sorry, oops, i mean, instead, I prefer, I’d prefer, we prefer, we’d prefer',
   },
   another: {
     fr: 'encore un, encore une, un autre, une autre, un de plus, une de plus',
