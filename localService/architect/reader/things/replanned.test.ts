@@ -146,8 +146,11 @@ testAgain(
     },
     {
       after: { fr: 'Maison 110 m2', en: 'House 110 m2' },
-      ...{ fr: 'refais-moi une maison de 140 m²', en: 'I’d prefer a house of 140 m²' },
-      actions: anew({ area: 140 }),
+      ...{ fr: 'refais-moi une villa', en: 'I’d prefer a villa' },
+      actions: [
+        { type: 'delete', target: 'house' },
+        { type: 'house', brief: { style: 'villa' } },
+      ],
     },
     {
       after: { fr: 'Maison 110 m2', en: 'House 110 m2' },
