@@ -16,16 +16,18 @@ import { findPart } from '../../model/document/partMeta'
 import { createBox } from '../../model/primitives/solids'
 import { insertFreeObject } from '../../site/objects/insertFreeObject'
 import { buildHouseOnSite, rehearseRebuild } from '../../site/siting/buildHouseOnSite'
+import { addTerrain } from '../../site/terrain/testing/plots'
 import { executeActions } from './execute'
 import type { AiAction } from './types'
 
-const BRIEF = { area: 110, levels: 1, look: 'traditionnelle', terrace: true, garage: true } as const
+const BRIEF = { area: 110, levels: 2, look: 'traditionnelle', terrace: true, garage: true } as const
 
 let t: TestEditor
 let house: string
 beforeAll(() => {
   t = createTestEditor()
   t.editor.model.transact('', () => {
+    addTerrain(t.editor.model, { rise: 0.02 })
     house = buildHouseOnSite(t.editor.model, planHouse(BRIEF)).id
     furnish()
   })
@@ -86,8 +88,8 @@ function furnish() {
     const span = [center - width / 2, center + width / 2] as const
     for (const thing of walls[wall]!.outward ? (AT_OPENINGS[role] ?? []) : []) put(walls[wall]!, span, thing)
   }
-  const [longest] = walls.filter(({ outward }) => outward).sort((a, b) => b.s1 - b.s0 - (a.s1 - a.s0))
-  for (const thing of PORCH) put(longest!, [longest!.s0, longest!.s1], thing)
+  const front = walls[openings.find(({ role }) => role === 'entrance')!.wall]!
+  for (const thing of PORCH) put(front, [front.s0, front.s1], thing)
   const level = findPart(model, model.instance(house).definitionId, 'house-level')!.def.id
   const bay = openings.find(({ role }) => role === 'bay')!
   const inside = walls[bay.wall]!.rect
@@ -113,7 +115,8 @@ const rebuilt = (change: (program: HouseProgram) => HouseProgram) => () => {
   const { model } = t.editor
   const program = change(readHouseProgram(model, house)!)
   expect(rehearseRebuild(model, program, house)).toEqual([])
-  model.transact('', () => buildHouseOnSite(model, program, { replace: house }))
+  const { unreached } = model.transact('', () => buildHouseOnSite(model, program, { replace: house }))
+  expect(unreached).toEqual([]) // people walk in under the porch
 }
 const asked =
   (...actions: AiAction[]) =>

@@ -38,7 +38,7 @@ const LARGEST_COORDINATE = 100_000 // of a plot, in metres: beyond it a point is
 /** What a garden element adds to the picture of the plot. */
 export type GardenAreas = Pick<
   GardenSite,
-  'hard' | 'terraces' | 'pools' | 'lawnHoles' | 'paths' | 'lines' | 'plants' | 'beds'
+  'hard' | 'terraces' | 'pools' | 'lawnHoles' | 'paths' | 'lines' | 'plants' | 'beds' | 'reserved'
 >
 
 /** Where an element lies. One that has it and can't tell is left alone. */

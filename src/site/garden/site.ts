@@ -36,6 +36,8 @@ export const PLANNED_FRONT: PlanPoint = [0, 1]
 const TERRAIN_BORDER = 5
 /** A door whose foot is no higher above the floor is one that people walk through. */
 const HIGHEST_SILL = 0.3
+/** People walk under porch roofs and balconies. */
+const HEADROOM = 1.9
 
 /** The garden belongs to the first house among the targets, else to the largest one. */
 export function analyzeGardenSite(model: Model, targets: readonly string[] = []): GardenSite {
@@ -77,7 +79,6 @@ export function analyzeGardenSite(model: Model, targets: readonly string[] = [])
       ...houses.flatMap((one) => forecourtsOf(one, carportOf(model, one))),
       ...(lane ? [lane.ring] : []),
     ],
-    reserved: [],
     entrance: gardenDoor(house?.entrance),
     garage: gardenDoor(house?.garage),
     rand: createGardenRandom(Math.round(center[0] * 97 + center[1] * 131) + model.root.instances.size),
@@ -199,6 +200,7 @@ function itemsAround(model: Model, { houses, terrain }: SceneDescription): Garde
     lines: [],
     plants: [],
     beds: [],
+    reserved: [],
   }
 }
 
@@ -220,7 +222,8 @@ function readRootItems(model: Model, found: GardenAreas): PlanRect | null {
     if (!bounds || isGroundPlate(bounds)) continue
     const rect = planRect(bounds)
     others.push(rect)
-    found.hard.push(rectPolygon(rect))
+    const ground = groundHeightAt(model, ...rectCenter(rect)) ?? 0
+    found[bounds.min.z - ground > HEADROOM ? 'reserved' : 'hard'].push(rectPolygon(rect))
   }
   return rectsBounds(others)
 }
