@@ -60,7 +60,7 @@ export function readPlainly(
     own.clauses.every(({ reading, hasRemarks }) => isDone(reading) && !hasRemarks)
   const answered = isWhole ? null : answerOf(prompt, history, start)
   const isOpen = !isWhole && !answered && told.length === 0
-  const second = isOpen ? (secondThought(prompt, history, start) ?? saidOfPicked(prompt, start)) : null
+  const second = isOpen ? (saidOfPicked(prompt, start) ?? secondThought(prompt, history, start)) : null
   const clauses = answered || second ? [] : own.clauses
   const readings = answered ? [answered] : (second?.readings ?? clauses.map(({ reading }) => reading))
   const asked = withOnePlan(readings.flatMap((reading) => (isSent(reading) ? reading.done : [])))

@@ -65,7 +65,8 @@ export function addToRoom(
         .toSorted((a, b) => wallLeft(model, b) - wallLeft(model, a))
       const tries = widths.flatMap((width) => alike.map((wall) => ({ wall, width })))
       const isFree = tries.some(({ wall, width }) => {
-        const { applied, message } = addWithin(model, wall, { ...said, style, width })
+        const { applied, message, target } = addWithin(model, wall, { ...said, style, width })
+        if (applied > 0) run.report.opening = target
         if (applied > 0) run.note(message)
         else refusal ??= message
         return applied > 0
@@ -137,7 +138,8 @@ function replaceNarrower(run: ActionRun, walls: readonly RoomWall[], sizes: Size
       .toSorted((a, b) => a.x0 - b.x0)
     const pairs = narrower.slice(1).map((next, k) => [narrower[k]!, next])
     return [...narrower.map((one) => [one]), ...pairs].some((old) => {
-      const { applied, message } = exchange(model, wall, old, sizes)
+      const { applied, message, target } = exchange(model, wall, old, sizes)
+      if (applied > 0) run.report.opening = target
       if (applied > 0)
         run.note(`${message} ${tAiExec(old.length > 1 ? 'insteadOfWindows' : 'insteadOfWindow')}`)
       return applied > 0

@@ -138,6 +138,7 @@ function change(
   }
   const done = results.filter(({ applied }) => applied > 0)
   const refused = results.find(({ applied }) => applied === 0)
+  run.report.opening = done.length === 1 ? done[0]!.target : null
   if (done.length === 0) throw new Error(refused!.message)
   const isResized = action.change === 'wider' || action.change === 'narrower'
   const kept = done.filter(({ target }) => isResized && target === undefined) // they were like that already

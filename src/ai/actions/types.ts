@@ -18,6 +18,7 @@ export interface ExecutionReport {
   errors: string[] // "type : reason", one for each action that failed
   notes: string[] // sentences for the user
   results: ActionResult[] // one for each action
+  opening?: WandTarget | null | undefined // the last one that was made or changed
   isRolledBack?: boolean // nothing of the answer stands; `results` tell why
 }
 

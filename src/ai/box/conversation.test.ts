@@ -10,6 +10,8 @@ import { getWandTarget, setWandTarget } from '../../editor/state/wandStore'
 import { createTestEditor, type TestEditor } from '../../editor/testing/testEditor'
 import { setLanguage } from '../../i18n/language'
 import { executeActions } from '../actions/execute'
+import { wallsMeant } from '../actions/meantWalls'
+import { openingsIn } from '../actions/newOpenings'
 import { AiConversation } from './conversation'
 
 let t: TestEditor
@@ -147,6 +149,40 @@ test.each(AGREED)('$said, after: $offer', async ({ said, offer, left }) => {
   talk.submitAiRequest(said, 'build')
   await answer(reply([{ type: 'delete', target: 'Cube' }]))
   expect(objects()).toBe(left)
+})
+
+test.each(['encore', 'A bit more'])('%s: the same once more', async (said) => {
+  const { talk, answer, requests } = startTalk()
+  for (const prompt of ['A smaller cube', said, said]) {
+    talk.submitAiRequest(prompt, 'build')
+    await answer(reply([BOX]))
+  }
+  expect(requests.map(({ prompt }) => prompt)).toEqual(Array(3).fill('A smaller cube'))
+})
+
+const SAID_OF_WINDOW = [
+  { said: 'make it bigger', change: 'wider' },
+  { said: 'Enlève-la', change: 'gone' },
+  { said: 'make the bench bigger', change: 'none' },
+]
+test.each(SAID_OF_WINDOW)('after a new window: $said', async ({ said, change }) => {
+  const { talk, answer } = startTalk()
+  executeActions(t.editor, [{ type: 'house', brief: { area: 60 } }], '')
+  const widths = () =>
+    wallsMeant(t.editor.model, houseInstancesIn(t.editor.model)[0]!, { room: 'kitchen' })
+      .filter(({ isOuter }) => isOuter)
+      .flatMap((wall) => openingsIn(t.editor.model, wall).map(({ x0, x1 }) => x1 - x0))
+      .reduce((sum, width) => sum + width, 0)
+  const before = widths()
+  talk.submitAiRequest('A window in the kitchen', 'build')
+  await answer(reply([{ type: 'opening', style: 'window', room: 'kitchen' }]))
+  const added = widths()
+  talk.submitAiRequest(said, 'build')
+  await settle()
+  const now = widths()
+  expect(added).toBeGreaterThan(before)
+  expect({ wider: now > added, gone: now === before, none: now === added }).toMatchObject({ [change]: true })
+  expect(getWandTarget(t.editor)).toBe(null)
 })
 
 const ENDS: { name: string; answers: (ApiResult<AiReply> | Error)[]; status: string; message?: string }[] = [

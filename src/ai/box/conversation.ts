@@ -32,7 +32,7 @@ import { runReplica } from '../replica/run'
 import { pickReplicaBuilding } from '../replica/search'
 import { goesOn } from '../wand/requestWords'
 import { type AiClock, WINDOW_CLOCK } from './clock'
-import { historyOf, justMade, sentenceMeant, wordsSaid } from './earlier'
+import { historyOf, justMade, openingMeant, sentenceMeant, wordsSaid } from './earlier'
 import { tryLocalAiAnswer } from './localAnswer'
 import type { AiExchange, AiMode, Ending } from './records'
 import { type Answer, replyEnding } from './reply'
@@ -79,7 +79,10 @@ export class AiConversation {
     // "no, blue": what the last answer made or changed is selected, and comes before the façade that is picked still
     const isDone = (this.before(exchange).at(-1)?.report?.applied ?? 0) > 0
     const isShown = isDone && this.editor.selection.instances.size > 0
-    const target = isShown && this.isSecondThought(exchange) ? null : getWandTarget(this.editor)
+    const isSame = earlier.at(-1)?.picks === picks && this.editor.selection.instances.size === 0
+    const opening = isSame ? openingMeant(earlier, prompt) : null
+    const picked = isShown && this.isSecondThought(exchange) ? null : getWandTarget(this.editor)
+    const target = opening ?? picked
     const turn = { exchange, target, agreed: new Set<string>() }
     void this.take(turn, () => this.answer(turn))
     return true
@@ -211,7 +214,7 @@ export class AiConversation {
     const answer = tryLocalAiAnswer(model, prompt, target, { goesOn: !isFirst })
     if (!answer) return null
     const { message, report } = answer
-    if (answer.target !== undefined) setWandTarget(this.editor, answer.target)
+    if (answer.target !== undefined && getWandTarget(this.editor)) setWandTarget(this.editor, answer.target)
     if (report.applied === 0) return { status: report.errors.length > 0 ? 'error' : 'done', message }
     return { status: 'done', message, report, ...this.changeSince(revision) }
   }

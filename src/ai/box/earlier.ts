@@ -1,5 +1,7 @@
 /** What the exchanges before a request tell of it. */
 import type { AiRequest } from '../../../shared/tavelin-api'
+import { revalidateWandTarget } from '../../arch/edits/resolveTarget'
+import type { WandTarget } from '../../arch/edits/wandTarget'
 import { normalizeRequestText } from '../language/normalize'
 import type { AiExchange } from './records'
 
@@ -22,10 +24,34 @@ const YES = (() => {
   return new RegExp(`^(?:ok(?:ay)? )?(?:${yes})(?: (?:${yes}|please|merci|thanks|stp|svp))*$`)
 })()
 
-/** A yes, and nothing after it, stands for the sentence that the last answer offered. */
+/** "Encore", "a bit more". */
+const ONCE_MORE =
+  /^(?:(?:non|no|et|and) )?(?:encore(?: un peu)?(?: plus)?|un peu plus|(?:(?:a|an even) (?:bit|little) |even |some |once )?more|again)(?: (?:please|stp|svp|merci))?$/
+
+/** A yes, and nothing after it, stands for the sentence that the last answer offered, "encore" for what was just done. */
 export function sentenceMeant(earlier: readonly AiExchange[], prompt: string): string {
-  const offered = OFFER.exec(earlier.at(-1)?.message ?? '')?.[1]
-  return offered && YES.test(normalizeRequestText(prompt)) ? offered : prompt
+  const { message = '', report, prompt: last = prompt } = earlier.at(-1) ?? {}
+  const offered = OFFER.exec(message)?.[1]
+  const said = normalizeRequestText(prompt)
+  if (offered && YES.test(said)) return offered
+  return report && ONCE_MORE.test(said) ? last : prompt
+}
+
+/** "Bigger", "make it 2 m wide", "remove it": nothing is named. */
+const SAYS_IT = (() => {
+  const words =
+    'no|non|ok|please|merci|thanks|stp|svp|plutot|finalement|actually|rather|even|encore|an?|bit|little|une?|peu|much|beaucoup|trop|too|' +
+    'make|remove|delete|take|get|rid|of|out|away|enlarge|widen|move|rends|enleve|retire|supprime|agrandis|elargis|reduis|' +
+    'it|that|one|l[ae]?|en|ca|by|to|de|[0-9.]+|c?m|wide|high|tall|' +
+    'bigger|larger|smaller|wider|narrower|taller|higher|shorter|lower|plus|moins|grande?|petite?|large|haute?|basse?|etroite?'
+  return new RegExp(`^(?:(?:re)?(?:paint|peins)[ -](?:it|l[ae]) |(?:(?:${words})(?:[ -]+|$))+$)`)
+})()
+
+/** The window or door that the last answer made or changed, where a request is about "it". */
+export function openingMeant(earlier: readonly AiExchange[], prompt: string): WandTarget | null {
+  const { model, report } = earlier.at(-1) ?? {}
+  const opening = model && report?.opening && revalidateWandTarget(model, report.opening)
+  return opening?.kind === 'opening' && SAYS_IT.test(normalizeRequestText(prompt)) ? opening : null
 }
 
 /** "The left one" goes on from "remove a bench", where the service had asked which. */

@@ -34,7 +34,7 @@ export function tryLocalAiAnswer(
     return {
       message: [message, ...notes].join(' '),
       target,
-      report: { ...emptyExecutionReport(), ...done },
+      report: { ...emptyExecutionReport(), ...done, opening: target },
     }
   }
   const [house] = houseInstancesIn(model)
