@@ -32,7 +32,7 @@ import { cornersTaken, withTerraceOf } from '../house/asked'
 import { type HouseAction, sanitizeActionBrief, wishesOf } from '../house/brief'
 import { finishesLeft } from '../house/finishes'
 import { withLookOf } from '../house/keptLook'
-import { hasLarger, planInShapeOf, shapeOfHouse, withRoomsOf } from '../house/keptRooms'
+import { hasLarger, planInShapeOf, shapeToKeep, withRoomsOf } from '../house/keptRooms'
 import { isMirrored } from '../house/mirrorPlan'
 import { houseProgramFromAction } from '../house/program'
 import { planNotes } from '../house/unkept'
@@ -79,7 +79,7 @@ export const runHouseAction: HandlerOf<'house'> = (run, given) => {
   for (const coat of finishes.coats) paintHouse(run, id, coat)
   if (!replaced) run.note(siting && keptBuildingsNote(siting))
   run.noteOnSite(...siteNotes(built))
-  const shape = asked.shape ?? (before && action.keeps ? shapeOfHouse(before) : null)
+  const shape = before && action.keeps ? shapeToKeep(before, asked) : null
   const notes = planNotes(action, before ? { ...wishes, ...(shape && { shape }) } : asked, wanted)
   for (const note of notes.missing) run.noteElsewhere(note)
   for (const note of notes.others) run.note(note)

@@ -34,8 +34,8 @@ export function withRoomsOf(
   const diningRooms = countRooms(before, DINING)
   const hasDining = (planned: HouseProgram) => countRooms(planned, DINING) >= diningRooms
   const hasPantry = (planned: HouseProgram) => !brief.cellar || roomsOf(planned).some(isPantry)
-  const hasShape = (planned: HouseProgram) => brief.shape !== undefined || hasShapeOf(before, planned)
-  const wanted = [hasDining, hasPantry, hasShape]
+  const shape = shapeToKeep(before, brief)
+  const wanted = [hasDining, hasPantry, (planned: HouseProgram) => hasShape(planned, shape)]
   let best: { wishes: HouseBrief; kept: number; last: number } | undefined // with all that a house needs
   for (let step = 0; step < MOST_STEPS && step <= (best?.last ?? step); step++) {
     const wider = step > 0 ? { ...brief, area: area + step * STEP } : brief
@@ -58,32 +58,33 @@ const DINING = new Set(['dining'])
 const FOR_DINING = 4
 const FOR_OTHERS = 2
 
-/** Null where it has none that can be asked for. */
-export function shapeOfHouse({ levels }: HouseProgram): HouseShape | null {
-  const shape = dwellingShape(levels[0]!.rooms)
-  return shape === 'other' ? null : shape
+/** Null where another shape was asked for, or a look, which has its own. */
+export function shapeToKeep(
+  { levels, design }: HouseProgram,
+  { shape, look }: HouseBrief,
+): HouseShape | null {
+  const standing = dwellingShape(levels[0]!.rooms)
+  return shape || look !== design?.look || standing === 'other' ? null : standing
 }
 
-function hasShapeOf(before: HouseProgram, planned: HouseProgram): boolean {
-  const shape = shapeOfHouse(before)
-  return !shape || shape === shapeOfHouse(planned)
-}
+const hasShape = ({ levels }: HouseProgram, shape: HouseShape | null) =>
+  !shape || dwellingShape(levels[0]!.rooms) === shape
 
-/** A house keeps its shape where that costs no room, unless another one was asked for. */
+/** A house keeps its shape where that costs no room. */
 export function planInShapeOf(
   before: HouseProgram,
   brief: HouseBrief,
   plan: (brief: HouseBrief) => HouseProgram,
 ): { wishes: HouseBrief; planned: HouseProgram } {
   const usual = { wishes: brief, planned: plan(brief) }
-  const shape = shapeOfHouse(before)
-  if (!shape || brief.shape || hasShapeOf(before, usual.planned)) return usual
+  const kept = shapeToKeep(before, brief)
+  if (!kept || hasShape(usual.planned, kept)) return usual
   const least = roomsKept(usual.planned, before, brief)
-  const shapes = shape === 'L' && brief.garage ? [shape, 'T' as const] : [shape] // with its garage, an L is a T
+  const shapes = kept === 'L' && brief.garage ? [kept, 'T' as const] : [kept] // with its garage, an L is a T
   for (const shape of shapes) {
     const wishes = { ...brief, shape }
     const planned = plan(wishes)
-    if (hasShapeOf(before, planned) && roomsKept(planned, before, brief) >= least) return { wishes, planned }
+    if (hasShape(planned, kept) && roomsKept(planned, before, brief) >= least) return { wishes, planned }
   }
   return usual
 }

@@ -3,6 +3,7 @@ import { readFields } from '../../../shared/actions/readFields'
 import { ACTIONS } from '../../../shared/actions/table'
 import { briefOfProgram } from '../../arch/house/brief/briefOfProgram'
 import { layoutHouse } from '../../arch/house/layout/layoutHouse'
+import { dwellingShape } from '../../arch/house/planner/footprint'
 import { normalizeMaterialId } from '../../arch/house/program/materialId'
 import type { HouseBrief } from '../../arch/house/records'
 import { Model, ROOT_ID } from '../../model/document/model'
@@ -11,7 +12,7 @@ import { cornersTaken } from './asked'
 import { type HouseAction, sanitizeActionBrief, wishesOf } from './brief'
 import { finishesLeft } from './finishes'
 import { withLookOf } from './keptLook'
-import { shapeOfHouse, withRoomsOf } from './keptRooms'
+import { withRoomsOf } from './keptRooms'
 import { houseProgramFromAction } from './program'
 import { groundSides } from './stretchPlan'
 import { planNotes, unkeptWishes } from './unkept'
@@ -148,7 +149,7 @@ test.each(HAD)('with one more bedroom, a house still has $name', ({ brief }) => 
   const plan = (one: HouseBrief) => houseProgramFromAction(new Model(), change, one)
   const after = plan(withRoomsOf(before, wishesOf(change, before), plan))
   expect(briefOfProgram(after)).toMatchObject({ ...had, ...change.brief })
-  expect(shapeOfHouse(after)).toBe(shapeOfHouse(before))
+  expect(dwellingShape(after.levels[0]!.rooms)).toBe(dwellingShape(before.levels[0]!.rooms))
   expect(layoutHouse(after).findings).toEqual([])
 })
 
