@@ -13,47 +13,47 @@ import { readPlot } from './readPlot'
 import { standingBuildings } from './standingBuildings'
 import { BUILDING, plotResult } from './testing/plots'
 
-/** On a plot of 30 m, beside it, and where the terrain has ended. */
-const BUILDINGS = { old: -5, neighbour: 18, far: 70 }
+/** On a plot of 30 m and beside it. */
+const BUILDINGS = { old: -5, neighbour: 18 }
 
-type Change = (model: Model, parts: Record<'group' | 'old' | 'neighbour', Instance>) => void
+type Change = (model: Model, parts: Record<'group' | 'old', Instance>) => void
 
 test.each<{ name: string; change: Change; standing: string }>([
-  { name: 'as it came', change: () => {}, standing: 'old neighbour far' },
+  { name: 'as it came', change: () => {}, standing: 'old neighbour' },
   {
     name: 'the old house deleted',
     change: (model, { old }) => deleteInstance(model, old.id),
-    standing: 'neighbour far',
+    standing: 'neighbour',
   },
   {
     name: 'the old house hidden',
     change: (model, { old }) => model.updateInstance(old.id, { hidden: true }),
-    standing: 'neighbour far',
+    standing: 'neighbour',
   },
   {
     name: 'the layer hidden, which shows no neighbours either',
     change: (model, { old }) => model.upsertTag({ ...model.tags.get(old.tagId!)!, visible: false }),
-    standing: 'neighbour far',
+    standing: 'neighbour',
   },
   {
     name: 'the old house exploded',
     change: (model, { old }) => explodeInstance(model, old.id),
-    standing: 'old neighbour far',
+    standing: 'old neighbour',
   },
   {
     name: 'the old house erased face by face',
     change: (model, { old }) => model.def(old.definitionId).mesh.clear(),
-    standing: 'neighbour far',
+    standing: 'neighbour',
   },
   {
     name: 'the group of all buildings exploded',
     change: (model, { group }) => explodeInstance(model, group.id),
-    standing: 'old neighbour far',
+    standing: 'old neighbour',
   },
   {
-    name: "the neighbour's house deleted",
-    change: (model, { neighbour }) => deleteInstance(model, neighbour.id),
-    standing: 'old far',
+    name: 'all buildings deleted, to see more of the plot',
+    change: (model, { group }) => deleteInstance(model, group.id),
+    standing: 'neighbour',
   },
 ])('what still stands: $name', ({ change, standing }) => {
   const model = new Model()
@@ -67,15 +67,15 @@ test.each<{ name: string; change: Change; standing: string }>([
   )
   const terrain = findTerrain(model)!
   const { inst: group, def } = findPart(model, terrain.inst.definitionId, 'existing-buildings')!
-  const partOf = (id: string) => findPart(model, def.id, 'existing-building', id)!.inst
-  model.transact('change', () => change(model, { group, old: partOf('old'), neighbour: partOf('neighbour') }))
+  const { inst: old } = findPart(model, def.id, 'existing-building', 'old')!
+  model.transact('change', () => change(model, { group, old }))
 
   const count = standing.split(' ').length
   expect(standingBuildings(model, terrain).map(({ id }) => id)).toEqual(standing.split(' '))
   expect(describeScene(model).terrain!.buildings).toHaveLength(count)
   expect(collectPlanInputs(model).site!.buildings).toHaveLength(count)
-  const { old, taken } = readPlot(model, terrain, [])
-  expect([...old, ...taken]).toHaveLength(count)
-  if (count < 3) model.undo()
-  expect(standingBuildings(model, terrain)).toHaveLength(3)
+  const plot = readPlot(model, terrain, [])
+  expect([...plot.old, ...plot.taken]).toHaveLength(count)
+  if (count < 2) model.undo()
+  expect(standingBuildings(model, terrain)).toHaveLength(2)
 })

@@ -2,8 +2,7 @@
  * Which of the buildings that came with the terrain still stand. The terrain's record keeps them all, for whoever has an
  * old house built anew.
  *
- * What was deleted is gone. On the plot itself, so is what was hidden: that is how an old house makes room. A neighbour's
- * stands whether it is shown or not.
+ * Who deletes or hides a building on the plot makes room there. A neighbour's stands whatever is shown.
  */
 import type { BuildingRecord } from '../../../shared/geo'
 import { polygonCentroid } from '../../geometry/polygon'
@@ -14,15 +13,17 @@ import { readPartMeta } from '../../model/document/partMeta'
 import { isShown } from '../../model/document/queries'
 import { distance2d, ringsOverlap } from '../engine/rings'
 import { plotTest } from './houseOnTerrain'
-import { naturalHeightLocal, type Terrain } from './lookup'
+import type { Terrain } from './lookup'
 import type { TerrainRecord } from './records'
 
-export const standingBuildings = (model: Model, terrain: Terrain): BuildingRecord[] =>
-  drawnBuildings(model, terrain)
-    .filter(({ building, isSeen }) => isSeen || !liesOnPlot(terrain.meta, building))
-    .map(({ building }) => building)
+export function standingBuildings(model: Model, terrain: Terrain): BuildingRecord[] {
+  const shown = new Set(shownBuildings(model, terrain))
+  return (terrain.meta.buildings ?? []).filter(
+    (building) => shown.has(building) || !liesOnPlot(terrain.meta, building),
+  )
+}
 
-/** Without a plot, all of them are. */
+/** Without a plot, all of them do. */
 export const liesOnPlot = (record: TerrainRecord, { ring }: Pick<BuildingRecord, 'ring'>) =>
   plotTest(record)?.(...polygonCentroid(ring)) ?? true
 
@@ -32,40 +33,31 @@ export const isInExistingBuilding = (
   terrain: Terrain,
   outlines: readonly (readonly Vec2[])[],
 ): boolean =>
-  drawnBuildings(model, terrain).some(({ building, isSeen }) => {
-    const ring = cornersOf(building)
-    return isSeen && outlines.some((outline) => ringsOverlap(outline, ring))
+  shownBuildings(model, terrain).some((building) => {
+    const corners = cornersOf(building)
+    return outlines.some((outline) => ringsOverlap(outline, corners))
   })
 
 const cornersOf = ({ ring }: BuildingRecord): Vec2[] => ring.map(([x, y]) => ({ x, y }))
 
-interface DrawnBuilding {
-  building: BuildingRecord
-  isSeen: boolean
-}
-
-/** Those that were not deleted. Of one that was exploded, the faces lie in what held it; none is drawn beyond the terrain. */
-function drawnBuildings(model: Model, { inst, meta }: Terrain): DrawnBuilding[] {
-  const whole = new Map<unknown, boolean>()
-  const loose: (Vec2 & { isSeen: boolean })[] = []
-  const visit = (definitionId: string, isSeen: boolean) => {
+/** Of one that was exploded, the faces lie in what held it. */
+function shownBuildings(model: Model, { inst, meta }: Terrain): BuildingRecord[] {
+  const whole = new Set<unknown>()
+  const loose: Vec2[] = []
+  const visit = (definitionId: string) => {
     const { mesh, instances } = model.def(definitionId)
-    for (const { x, y } of mesh.points()) loose.push({ x, y, isSeen })
+    for (const p of mesh.points()) loose.push(p)
     for (const part of instances.values()) {
+      if (!isShown(model, part)) continue
       const definition = model.def(part.definitionId)
       const record = readPartMeta(definition)
-      const isSeenToo = isSeen && isShown(model, part)
-      if (!record || record.type === 'existing-buildings') visit(definition.id, isSeenToo)
-      else if (record.type === 'existing-building' && definition.mesh.faces.size > 0)
-        whole.set(record.id, isSeenToo)
+      if (!record || record.type === 'existing-buildings') visit(definition.id)
+      else if (record.type === 'existing-building' && definition.mesh.faces.size > 0) whole.add(record.id)
     }
   }
-  visit(inst.definitionId, true)
-  return (meta.buildings ?? []).flatMap((building) => {
-    const corners = cornersOf(building)
-    const piece = loose.find((p) => corners.some((corner) => distance2d(corner, p) < POINT_TOLERANCE))
-    const isBeyond = corners.every(({ x, y }) => naturalHeightLocal(meta, x, y) === null)
-    const isSeen = whole.get(building.id) ?? piece?.isSeen ?? (isBeyond ? false : null)
-    return isSeen === null ? [] : [{ building, isSeen }]
-  })
+  visit(inst.definitionId)
+  const isLoose = (corner: Vec2) => loose.some((p) => distance2d(corner, p) < POINT_TOLERANCE)
+  return (meta.buildings ?? []).filter(
+    (building) => whole.has(building.id) || cornersOf(building).some(isLoose),
+  )
 }
