@@ -4,15 +4,8 @@
  */
 
 import { pointAhead, stripOutline } from '../../arch/house/access/accessPlan'
-import { IDENTITY_MAT4 } from '../../geometry/mat4'
 import { planPolygonsOverlap } from '../../geometry/plan/planPolygons'
-import {
-  distanceToSegmentXy,
-  lengthXy,
-  normalizeXy,
-  type PlanPoint,
-  subXy,
-} from '../../geometry/plan/planVectors'
+import { lengthXy, normalizeXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
 import { isInsideRing } from '../../geometry/polygon'
 import { deleteInstance, setElevation } from '../../model/assembly/instances'
 import type { Model } from '../../model/document/model'
@@ -20,20 +13,14 @@ import type { HouseDescription, PlanRing } from '../scene/records'
 import { distanceOutsidePolygon } from '../scene/ringDistance'
 import { runGardenAction } from './actions/run'
 import { isServed } from './doorWays'
-import { giveLook, lookOf, redrawAs } from './drapeGarden'
-import { GARDEN_ELEMENTS, type GivesWay, readGardenRecord } from './elements'
+import { giveLook, lookOf } from './drapeGarden'
+import { GARDEN_ELEMENTS, type GivesWay } from './elements'
 import { BEFORE_DOOR, moveAside, placeOf } from './fitToPlot'
-import { openFence, openHedge } from './openLines'
+import { areaOfPath, isJoined, type PathRecord, pathsIn } from './laidPaths'
+import { closeHedges, HEDGE_TO_PATH, openFence, openHedge } from './openLines'
 import { deleteWithGround } from './ownGround'
-import { offsetRing, type PlanLine, polylineBand } from './planGeometry'
-import type {
-  GardenActionContext,
-  GardenDoor,
-  GardenPath,
-  GardenRecordOf,
-  GardenSite,
-  GateRequest,
-} from './records'
+import { offsetRing, polylineBand } from './planGeometry'
+import type { GardenActionContext, GardenDoor, GardenPath, GardenSite, GateRequest } from './records'
 import { analyzeGardenSite, isGarage, siteAround, siteOfHouseAlone } from './site'
 import {
   blocksDoorway,
@@ -52,15 +39,10 @@ export interface MadeWay {
   locked: string[] // it stays, though it is in the way
 }
 
-type PathRecord = GardenRecordOf<'garden-path'>
-
 /** From a stem to the house and its ways. */
 const STEM_ROOM = 0.5
 /** Paths end just inside the plot, at the fence. */
 const GATE_TO_PATH = 0.6
-/** The farthest that a hedge ends from the path that it was opened for. */
-const HEDGE_TO_PATH = 1.2
-const ON_LINE = 0.05
 /** Wider ones are drives. */
 const WIDEST_WALK = 2
 const SAME_PLACE = 0.05
@@ -71,8 +53,6 @@ const AT_EDGE = 0.5
 /** Kept free of objects before French windows. */
 const STEP_OUT = 0.5
 const HIGHEST_TERRACE = 1
-/** From the end of a path to the one that it joins. */
-const JOINT = 0.2
 const DOORS = ['entrance', 'garage'] as const
 
 type Door = (typeof DOORS)[number]
@@ -315,19 +295,6 @@ const stemOf = ({ instance, record }: Thing) =>
     ? GARDEN_ELEMENTS[record.type].areas(record, instance.transform).plants?.[0]
     : undefined
 
-/** Hidden ones, too, lead to their door. */
-const pathsIn = (model: Model): Thing<PathRecord>[] =>
-  [...model.root.instances.values()].flatMap((instance) => {
-    const record = readGardenRecord(model, instance, 'garden-path')
-    return record ? [{ instance, record }] : []
-  })
-
-const areaOfPath = ({ record }: Thing<PathRecord>) =>
-  GARDEN_ELEMENTS['garden-path'].areas(record, IDENTITY_MAT4).paths!
-
-const isJoined = (end: PlanPoint, path: Thing<PathRecord>) =>
-  areaOfPath(path).some(({ outline }) => distanceOutsidePolygon(...end, outline) < JOINT)
-
 /** To the doors of the house, and anew where it covers the path to another one or a door has moved. */
 function layWays(plot: GardenSite, { house, hard }: GardenSite, made: MadeWay, old?: OldHouse) {
   const { model } = plot
@@ -376,13 +343,16 @@ function layWays(plot: GardenSite, { house, hard }: GardenSite, made: MadeWay, o
     cache: new Map(),
   }
   const anew = new Set<unknown>()
-  for (const { to, path, target } of ways) {
+  const due = ways.filter(({ to, path, target }) => {
     const isNew = target === house?.instId && !(old && (old.paths.size === 0 || old.doors.includes(to)))
-    if (path ? !covered.includes(path) : !isNew) continue // a door that had no path needs none now
+    return path ? covered.includes(path) : isNew // a door that had no path needs none now
+  })
+  for (const { to, path, target } of due) {
     const before = path ?? orphans.find(({ record }) => record.width > WIDEST_WALK === (to === 'garage'))
     const like = before ?? ways.find((way) => way.to === to && way.path)?.path
     const { material, width } = like?.record ?? {}
-    const kept = { material, ...(to === 'entrance' && { width }), name: before?.instance.name }
+    const withDrive = due.some((way) => way.target === target && way.to === 'garage')
+    const kept = { material, ...(to === 'entrance' && { width, withDrive }), name: before?.instance.name }
     try {
       model.attempt(() => runGardenAction(context, { type: 'path', to, target, ...kept }))
       if (before) giveLook(model, laid.at(-1)!, looks.get(before)!)
@@ -392,32 +362,4 @@ function layWays(plot: GardenSite, { house, hard }: GardenSite, made: MadeWay, o
   for (const path of covered) made[anew.has(path) ? 'changed' : 'lost'].push(path.instance.name)
   const built = pathsIn(model).filter(({ instance }) => laid.includes(instance.id))
   return { paths: built.flatMap(areaOfPath), closed }
-}
-
-/** Hedges that ended on both sides of a path grow together when it is gone. Gives their ids. */
-function closeHedges(site: GardenSite, gone: readonly GardenPath[]): Set<string> {
-  const { model } = site
-  const closed = new Set<string>()
-  for (const { outline } of gone) {
-    const ends = thingsIn(model).flatMap(({ instance, record }) => {
-      if (record.type !== 'garden-hedge' || record.closed) return []
-      const lines = [record.points, record.points.toReversed()]
-      const isAtPath = (line: PlanLine) => distanceOutsidePolygon(...line.at(-1)!, outline) < HEDGE_TO_PATH
-      return lines.filter(isAtPath).map((line) => ({ instance, record, line }))
-    })
-    const [one, other] = ends
-    if (!one || !other || ends.length > 2) continue
-    const [from, to] = [one.line.at(-2)!, other.line.at(-2)!]
-    const isStraight = [one, other].every(({ line }) => distanceToSegmentXy(line.at(-1)!, from, to) < ON_LINE)
-    if (!isStraight) continue
-    const isRing = one.instance === other.instance
-    const points = isRing
-      ? one.line.slice(1, -1)
-      : [...one.line.slice(0, -1), ...other.line.toReversed().slice(1)]
-    if (isRing && points.length < 3) continue
-    if (!redrawAs(site, one.instance, { ...one.record, points, closed: isRing })) continue
-    if (!isRing) deleteInstance(model, other.instance.id)
-    closed.add(one.instance.id)
-  }
-  return closed
 }

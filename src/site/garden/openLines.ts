@@ -1,8 +1,9 @@
 /** Hedges and fences open for what comes later: a house, or a path that leads through them. */
-import { samePointXy } from '../../geometry/plan/planVectors'
+import { distanceToSegmentXy, samePointXy } from '../../geometry/plan/planVectors'
 import { deleteInstance, duplicateInstance } from '../../model/assembly/instances'
 import type { Model } from '../../model/document/model'
 import type { Instance } from '../../model/document/records'
+import { distanceOutsidePolygon } from '../scene/ringDistance'
 import { barredDoorNote, findBarredDoors, type ReachedDoor } from './barredDoors'
 import { type BoundaryRuns, openLine } from './boundaryRuns'
 import { redrawAs } from './drapeGarden'
@@ -13,10 +14,14 @@ import { lineLength, type PlanLine, polylineBand, roundPointsMm } from './planGe
 import type { GardenPath, GardenRecordOf, GardenSite, GateRequest } from './records'
 import { analyzeGardenSite } from './site'
 import { polylineDistance } from './siteQueries'
+import { thingsIn } from './things'
 
 const SAME_LENGTH = 0.01
 /** Of a way on which people squeeze through. */
 const SLIM_WAY = 0.7
+/** The farthest that a hedge ends from the path that it was opened for. */
+export const HEDGE_TO_PATH = 1.2
+const ON_LINE = 0.05
 /** Where people would have to walk along a hedge, in its place, it stays. */
 const LONGEST_OPENING = 3
 
@@ -100,6 +105,34 @@ export function openHedge(
     redrawAs(site, instance, { ...record, closed: false, points: first })
   }
   return true
+}
+
+/** Hedges that ended on both sides of a path grow together when it is gone. Gives their ids. */
+export function closeHedges(site: GardenSite, gone: readonly GardenPath[]): Set<string> {
+  const { model } = site
+  const closed = new Set<string>()
+  for (const { outline } of gone) {
+    const ends = thingsIn(model).flatMap(({ instance, record }) => {
+      if (record.type !== 'garden-hedge' || record.closed) return []
+      const lines = [record.points, record.points.toReversed()]
+      const isAtPath = (line: PlanLine) => distanceOutsidePolygon(...line.at(-1)!, outline) < HEDGE_TO_PATH
+      return lines.filter(isAtPath).map((line) => ({ instance, record, line }))
+    })
+    const [one, other] = ends
+    if (!one || !other || ends.length > 2) continue
+    const [from, to] = [one.line.at(-2)!, other.line.at(-2)!]
+    const isStraight = [one, other].every(({ line }) => distanceToSegmentXy(line.at(-1)!, from, to) < ON_LINE)
+    if (!isStraight) continue
+    const isRing = one.instance === other.instance
+    const points = isRing
+      ? one.line.slice(1, -1)
+      : [...one.line.slice(0, -1), ...other.line.toReversed().slice(1)]
+    if (isRing && points.length < 3) continue
+    if (!redrawAs(site, one.instance, { ...one.record, points, closed: isRing })) continue
+    if (!isRing) deleteInstance(model, other.instance.id)
+    closed.add(one.instance.id)
+  }
+  return closed
 }
 
 /** With gates where the ways cross it, and none that is left over from a path. */

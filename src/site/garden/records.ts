@@ -186,9 +186,13 @@ export type PlantCache = Map<string, string>
 interface Addition {
   hedge: { wayIn?: number }
   fence: { wayIn?: number; plan?: FencePlan | undefined }
+  path: { withDrive?: boolean }
 }
 
-/** `wayIn`: metres that stay open towards the street where nothing else says how one comes in. `plan`: of the fence that is replaced. */
+/**
+ * `wayIn`: metres that stay open towards the street where nothing else says how one comes in. `plan`: of the fence that is
+ * replaced. `withDrive`: one is laid next, at which the path to the front door may end.
+ */
 export type GardenActionOf<Type extends GardenActionType> = ActionOf<Type> &
   (Type extends keyof Addition ? Addition[Type] : unknown)
 

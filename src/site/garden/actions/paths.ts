@@ -31,6 +31,7 @@ import {
 import { readGardenRecord } from '../elements'
 import { LAWN_INSET } from '../gardenEdge'
 import { houseExtraGrounds } from '../houseGrounds'
+import { AT_EDGE, endAtSide, isAtDoor, layWay } from '../laidPaths'
 import { laneOf } from '../lane'
 import { findDrive, findWayToStreet } from '../laneWays'
 import { holesInLawn } from '../lawns'
@@ -39,6 +40,7 @@ import { findParking } from '../parkingPlace'
 import { lineLength, offsetRing, polylineBand, resamplePolyline, toCounterClockwise } from '../planGeometry'
 import type {
   GardenActionContext,
+  GardenActionOf,
   GardenDoor,
   GardenHandler,
   GardenPath,
@@ -120,11 +122,15 @@ export const runPathAction: GardenHandler<'path'> = (context, site, action) => {
       to === 'garden' ? behindHouse(site, from) : resolveGardenAnchors(there, to, context.resolve)[0]
     const way = anchor ? wayFrom(context, site, { ...action, past, from, anchor }) : null
     lay(way, 'other', tAiGarden('noPathRoute'))
-  } else if (to === 'entrance')
-    lay(wayToEntrance(there, width), to, tAiGarden(there.entrance ? 'noRoomEntrancePath' : 'noEntrance'))
-  else if (to === 'garage' && isDoor)
-    lay(wayToGarage(there, width), to, tAiGarden(there.garage ? 'noRoomGaragePath' : 'noGarageDoor'))
-  else {
+  } else if (to === 'entrance') {
+    const way = wayToFrontDoor(there, action)
+    const refusal = tAiGarden(there.entrance ? 'noRoomEntrancePath' : 'noEntrance')
+    layWay(there, to, way, () => lay(way, to, refusal))
+  } else if (to === 'garage' && isDoor) {
+    const way = wayToGarage(there, width)
+    const refusal = tAiGarden(there.garage ? 'noRoomGaragePath' : 'noGarageDoor')
+    layWay(there, to, way, () => lay(way, to, refusal))
+  } else {
     const find = (around: GardenSite) => routeTo(context, around, to)
     const route = besideLines(site, PATH_WIDTH, find) ?? find(site)
     lay(along(route, PATH_WIDTH), 'other', tAiGarden('noPathRoute'))
@@ -151,6 +157,15 @@ function goalOf({ resolve }: GardenActionContext, site: GardenSite, to = 'entran
   const withGarage =
     site.garage || !garage ? site : { ...site, garage: { ...garage, point: [x, y] as PlanPoint } }
   return { there: withGarage, to, isDoor: to === 'garage' && !isCarport }
+}
+
+/** It may end at a drive that is there, and at one that is only planned where nothing else leads in. */
+function wayToFrontDoor(site: GardenSite, { width, withDrive }: GardenActionOf<'path'>): DoorWay | null {
+  const drive = site.paths.find(({ pts }) => isAtDoor(pts[0]!, site.garage))
+  const alone = drive || withDrive ? null : wayToEntrance({ ...site, garage: null }, width)
+  const way = alone ?? wayToEntrance(site, width)
+  const isJoined = way && drive && parcelDepth(site, ...way.points.at(-1)!) >= AT_EDGE
+  return isJoined ? { ...way, points: endAtSide(way.points, drive.outline) ?? way.points } : way
 }
 
 interface PathWish {
@@ -244,11 +259,12 @@ function routeTo({ resolve }: GardenActionContext, site: GardenSite, to: string)
   if (around) return around
   const house = site.house?.footprint ?? []
   const starts = to === 'terrace' ? [house] : [site.terraces.slice(0, 1), house]
-  const obstacles = [...site.houseFootprints, ...site.pools]
   return starts.reduce<PlanPoint[] | null>((found, from) => {
     const doors = isBeside(from, anchor)
       ? [site.entrance].filter((door) => door !== null)
       : sidesAsDoors(from)
+    const terraces = site.terraces.filter((terrace) => !from.includes(terrace)) // a path would lie under them
+    const obstacles = [...site.houseFootprints, ...site.pools, ...terraces]
     return found ?? routeToAnchor(from, anchor, obstacles) ?? routeWithTurns(site, doors, anchor)
   }, null)
 }
@@ -352,7 +368,8 @@ function routeWithTurns(
 ): PlanPoint[] | null {
   const { parcel, hard, houseFootprints } = site
   const street = anchor ? null : streetEdge(site)
-  const edges = (site.street ? [] : parcel).flatMap((point, k) =>
+  const isOpen = anchor ? laneOf(site) : site.street
+  const edges = (isOpen ? [] : parcel).flatMap((point, k) =>
     point === street?.[0] ? [] : [polylineBand([point, parcel[(k + 1) % parcel.length]!], 0.1)],
   )
   const obstacles = hard.filter(

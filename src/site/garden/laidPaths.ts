@@ -1,0 +1,102 @@
+/**
+ * Paths that lie in the garden. Out of each door leads one way: when it is laid again, the new one takes the place of the
+ * old one, and what ended there ends at the new one.
+ */
+import { pointAhead } from '../../arch/house/access/accessPlan'
+import { IDENTITY_MAT4 } from '../../geometry/mat4'
+import { normalizeXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
+import { isInsideRing } from '../../geometry/polygon'
+import { deleteInstance } from '../../model/assembly/instances'
+import type { Model } from '../../model/document/model'
+import type { PlanRing } from '../scene/records'
+import { distanceOutsidePolygon } from '../scene/ringDistance'
+import { type DoorWay, isServed } from './doorWays'
+import { redrawAs } from './drapeGarden'
+import { GARDEN_ELEMENTS, readGardenRecord } from './elements'
+import { closeHedges } from './openLines'
+import { mergeCollinearPoints, resamplePolyline } from './planGeometry'
+import type { GardenDoor, GardenRecordOf, GardenSite } from './records'
+import { parcelDepth, polylineDistance } from './siteQueries'
+import type { Thing } from './things'
+import { edgeBetween } from './wayOut'
+
+export type PathRecord = GardenRecordOf<'garden-path'>
+
+/** From the end of a path to the one that it joins. */
+const JOINT = 0.2
+/** Of the plot, for what leads out of it. */
+export const AT_EDGE = 0.5
+/** The farthest that a path goes on to the side of another that was laid anew. */
+const LONGEST_GAP = 3
+const STEP = 0.25
+
+/** Hidden ones, too, lead to their door. */
+export const pathsIn = (model: Model): Thing<PathRecord>[] =>
+  [...model.root.instances.values()].flatMap((instance) => {
+    const record = readGardenRecord(model, instance, 'garden-path')
+    return record ? [{ instance, record }] : []
+  })
+
+export const areaOfPath = ({ record }: Thing<PathRecord>) =>
+  GARDEN_ELEMENTS['garden-path'].areas(record, IDENTITY_MAT4).paths!
+
+export const isJoined = (end: PlanPoint, path: Thing<PathRecord>) =>
+  areaOfPath(path).some(({ outline }) => distanceOutsidePolygon(...end, outline) < JOINT)
+
+export const isAtDoor = (end: PlanPoint, door: GardenDoor | null) => isServed([{ pts: [end] }], door)
+
+/**
+ * Lays the way out of a door, in the place of the one that was there. Paths that ended at that end at the side of the new
+ * one. Where the first drive crosses the path from the front door to the street, that ends there, too.
+ */
+export function layWay(
+  site: GardenSite,
+  to: 'entrance' | 'garage',
+  way: DoorWay | null,
+  lay: () => void,
+): void {
+  const { model, paths } = site
+  const former = way ? waysFrom(site, to, way) : []
+  for (const { instance } of former) deleteInstance(model, instance.id)
+  const gone = new Set(former.map(({ record }) => String(record.points)))
+  paths.splice(0, paths.length, ...paths.filter(({ pts }) => !gone.has(String(pts))))
+  const others = pathsIn(model)
+  lay()
+  const { outline } = paths.at(-1)!
+  const isFirstDrive = former.length === 0 && to === 'garage'
+  for (const path of others) {
+    const { out, around: _, ...record } = path.record
+    const { points } = record
+    const isJoining = out
+      ? isFirstDrive && isAtDoor(points[0]!, site.entrance)
+      : former.some((other) => isJoined(points.at(-1)!, other))
+    const shorter = isJoining && endAtSide(points, outline)
+    if (shorter && redrawAs(site, path.instance, { ...record, points: shorter }) && out)
+      closeHedges(site, areaOfPath(path))
+  }
+}
+
+/** Those that lead to the street, or lie where the new one will. What leads from the door to something else stays. */
+function waysFrom(site: GardenSite, door: 'entrance' | 'garage', way: DoorWay): Thing<PathRecord>[] {
+  const paths = pathsIn(site.model)
+  const other = site[door === 'garage' ? 'entrance' : 'garage']
+  return paths.filter((path) => {
+    const [start, end] = [path.record.points[0]!, path.record.points.at(-1)!]
+    const far = isAtDoor(start, site[door]) ? end : isAtDoor(end, site[door]) ? start : null
+    if (!far || path.instance.locked) return false
+    const leadsOut =
+      parcelDepth(site, ...far) < AT_EDGE || paths.some((one) => one !== path && isJoined(far, one))
+    return (leadsOut && !isAtDoor(far, other)) || polylineDistance(...far, way.points) < way.width / 2
+  })
+}
+
+/** Where a path meets another one: shorter, or straight on. Null where it doesn't get there. */
+export function endAtSide(points: PlanPoint[], outline: PlanRing): PlanPoint[] | null {
+  const [before, end] = points.slice(-2) as [PlanPoint, PlanPoint]
+  const beyond = pointAhead(end, normalizeXy(subXy(end, before)), LONGEST_GAP)
+  const line = resamplePolyline([...points, beyond], STEP, false)
+  const isIn = (p: PlanPoint) => isInsideRing(...p, outline)
+  const there = line.findIndex(isIn)
+  if (there < 1) return null
+  return mergeCollinearPoints([...line.slice(0, there), edgeBetween(line[there - 1]!, line[there]!, isIn)])
+}
