@@ -89,33 +89,27 @@ export class Footing {
 
   private rise(body: Body, { x, y }: Vec3, { point, face, isTyped }: Landing): number {
     const { outline, bottom, floor, stands, isOnLedge, isHeld } = body
-    const isSunk = floor - bottom > SAME_PLACE
     const there = outline.map((corner): PlanPoint => [corner[0] + x, corner[1] + y])
     const stays = isOnLedge && (isTyped || this.ledges.under(there, floor, SAME_PLACE) !== null)
     const under = stays ? 0 : this.surfaceUnder(there, Math.max(point.z, face?.point.z ?? point.z)) - floor
-    if (!face || !isHeld || !this.isCarrying(face, there, isSunk)) return under
+    if (!face || !isHeld || !this.isCarrying(face, there)) return under
     const { normal, point: met } = face
     const [middleX, middleY] = middleOf(there)
     const height = met.z - (normal.x * (middleX - met.x) + normal.y * (middleY - met.y)) / normal.z
-    return Math.max(under, height - (stands && !isSunk ? bottom : floor))
+    return Math.max(under, height - (stands ? bottom : floor))
   }
 
   /**
    * Whether a thing can stand on the face under the pointer, and is over it: along an axis, the pointer meets what lies
-   * behind. A slope goes on as the terrain does, and what is sunk into the ground goes through a lawn that lies on it.
+   * behind. A slope goes on as the terrain does.
    */
-  private isCarrying(
-    { path, defId, faceId, point, normal }: FaceHit,
-    outline: PlanRing,
-    isSunk: boolean,
-  ): boolean {
+  private isCarrying({ path, defId, faceId, point, normal }: FaceHit, outline: PlanRing): boolean {
+    if (Math.abs(normal.z) > LEVEL) return this.ledges.under(outline, point.z, SAME_PLACE) !== null
     const { model } = this.editor
     const [root] = path
     const type = root === undefined ? null : definitionTypeOf(model, model.instance(root).definitionId)
     if (Math.abs(normal.z) < UPRIGHT || GROWN.has(type)) return false
-    const isLevel = Math.abs(normal.z) > LEVEL
-    if ((!isLevel || isSunk) && Math.abs(point.z - groundAt(model, point)) <= ON_FLOOR) return false
-    if (isLevel) return this.ledges.under(outline, point.z, SAME_PLACE) !== null
+    if (Math.abs(point.z - groundAt(model, point)) <= ON_FLOOR) return false
     return planPolygonsOverlap(outline, faceOutline(model.def(defId).mesh, faceId, model.pathMatrix(path)))
   }
 

@@ -13,7 +13,8 @@ interface Ledge {
   outline: PlanRing
 }
 
-const BEARS_NOTHING: ReadonlySet<string | null> = new Set(['terrain', 'garden-plant', 'garden-hedge'])
+const SOFT = ['terrain', 'ground', 'garden-lawn', 'garden-bed', 'garden-plant', 'garden-hedge']
+const BEARS_NOTHING: ReadonlySet<string | null> = new Set(SOFT)
 
 export class Ledges {
   private known: readonly Ledge[] | null = null // read at the first question
