@@ -12,7 +12,7 @@ import { SAME_PLACE } from '../../geometry/tolerances'
 import type { Vec2, Vec3 } from '../../geometry/vec3'
 import type { Model } from '../../model/document/model'
 import { definitionTypeOf } from '../../model/document/partMeta'
-import { faceOutline, Ledges } from '../../site/objects/ledges'
+import { faceOutline, isFirm, Ledges } from '../../site/objects/ledges'
 import { areTouching, heldTogether, type Solid } from '../../site/objects/standing'
 import { LEVEL, ON_FLOOR, surfaceAt } from '../../site/objects/surfaceAt'
 import type { PlanRing } from '../../site/scene/records'
@@ -39,7 +39,6 @@ export interface Landing extends Pick<InferenceResult, 'point' | 'face'> {
   isTyped?: boolean
 }
 
-const GROWN: ReadonlySet<string | null> = new Set(['garden-plant', 'garden-hedge'])
 const UPRIGHT = 0.5 // nothing stands on a face whose normal rises less
 
 export class Footing {
@@ -104,13 +103,14 @@ export class Footing {
    * behind. A slope goes on as the terrain does.
    */
   private isCarrying({ path, defId, faceId, point, normal }: FaceHit, outline: PlanRing): boolean {
-    if (Math.abs(normal.z) > LEVEL) return this.ledges.under(outline, point.z, SAME_PLACE) !== null
     const { model } = this.editor
-    const [root] = path
-    const type = root === undefined ? null : definitionTypeOf(model, model.instance(root).definitionId)
-    if (Math.abs(normal.z) < UPRIGHT || GROWN.has(type)) return false
-    if (Math.abs(point.z - groundAt(model, point)) <= ON_FLOOR) return false
-    return planPolygonsOverlap(outline, faceOutline(model.def(defId).mesh, faceId, model.pathMatrix(path)))
+    const isFirmHere = path.every((id) => isFirm(definitionTypeOf(model, model.instance(id).definitionId)))
+    if (Math.abs(normal.z) < UPRIGHT || !isFirmHere) return false
+    const isLevel = Math.abs(normal.z) > LEVEL
+    if (!isLevel && Math.abs(point.z - groundAt(model, point)) <= ON_FLOOR) return false
+    const face = faceOutline(model.def(defId).mesh, faceId, model.pathMatrix(path))
+    if (planPolygonsOverlap(outline, face)) return true
+    return isLevel && this.ledges.under(outline, point.z, SAME_PLACE) !== null
   }
 
   /** What the ground passes through stands in it. */

@@ -13,8 +13,12 @@ interface Ledge {
   outline: PlanRing
 }
 
-const SOFT = ['terrain', 'ground', 'garden-lawn', 'garden-bed', 'garden-plant', 'garden-hedge']
-const BEARS_NOTHING: ReadonlySet<string | null> = new Set(SOFT)
+const SOFT: ReadonlySet<string | null> = new Set([
+  ...['terrain', 'ground', 'garden-lawn', 'garden-bed', 'garden-plant', 'garden-hedge'],
+])
+
+/** Whether things lie on what is of a type, and not on or in the ground. */
+export const isFirm = (type: string | null) => !SOFT.has(type)
 
 export class Ledges {
   private known: readonly Ledge[] | null = null // read at the first question
@@ -38,8 +42,7 @@ export class Ledges {
 
   private read(): Ledge[] {
     const { model, except } = this
-    const mayBear = (type: string | null) => !BEARS_NOTHING.has(type)
-    return [...placedMeshes(model, except, mayBear, mayBear)].flatMap(({ mesh, place }) =>
+    return [...placedMeshes(model, except, isFirm, isFirm)].flatMap(({ mesh, place }) =>
       [...mesh.faces.values()]
         .filter(({ id, normal }) => transformNormal(place, normal).z > LEVEL && !except.has(id))
         .map(({ id, outer }) => ({
