@@ -18,11 +18,11 @@ import { makeGroupFromSelection } from '../../model/assembly/group'
 import { setElevation } from '../../model/assembly/instances'
 import { tModel } from '../../model/document/messages'
 import { MOST_OBJECTS, type Model, ROOT_ID } from '../../model/document/model'
-import { definitionTypeOf, readPartMetaOf } from '../../model/document/partMeta'
+import { definitionTypeOf } from '../../model/document/partMeta'
 import { countPlaced } from '../../model/document/queries'
 import { isGardenType } from '../../site/garden/elements'
 import { plantsInWater } from '../../site/garden/waterLevel'
-import { stayingOnGround, thingsOn } from '../../site/objects/standing'
+import { standsFree, stayingOnGround, thingsOn } from '../../site/objects/standing'
 import { ON_FLOOR, surfaceAt } from '../../site/objects/surfaceAt'
 import { copyOnSite, moveOnSite } from '../../site/siting/moveOnSite'
 import { findTerrain, groundHeightAt } from '../../site/terrain/lookup'
@@ -54,9 +54,12 @@ export const ARRANGE_HANDLERS = {
       const settle = to && offset.z === 0 ? null : settling(run.model, id, offset.z)
       const from = run.model.instance(id).transform
       const things = carriedBy(run, id)
+      const top = topOf(run, id)
       for (const one of [id, ...things]) rearrange(run, one, translationMat4(offset))
       for (const one of things) run.carried.set(one, run.carried.get(one) ?? offset) // before it had to go aside
       settle?.()
+      const rise = topOf(run, id) - top - offset.z // of a terrace that is drawn anew on a slope, or a table that left it
+      for (const one of things) setElevation(run.model, one, run.model.instance(one).transform[14] + rise)
       tellGrounded(run, id, from, to ? { ...offset, z: riseTo(run.model, id, to[2]) } : offset)
     }
   },
@@ -160,11 +163,8 @@ export function carriedBy({ model, moved }: ActionRun, id: string): string[] {
 
 /** Furniture, and what grows or lies in the garden; windows and plain bodies stay where they are put. */
 function needsGround(model: Model, id: string): boolean {
-  const { definitionId } = model.instance(id)
-  const meta = readPartMetaOf(model, definitionId)
-  return (
-    isGardenType(definitionTypeOf(model, definitionId)) || (meta?.type === 'free-object' && !meta.opening)
-  )
+  const instance = model.instance(id)
+  return isGardenType(definitionTypeOf(model, instance.definitionId)) || standsFree(model, instance)
 }
 
 /** As `stayingOnGround`; what needs ground is put onto what is there, however high it is to go. */
@@ -222,6 +222,8 @@ function footOf(run: ActionRun, id: string): Vec3 {
   const isPlant = definitionTypeOf(model, model.instance(id).definitionId) === 'garden-plant'
   return vec3((min.x + max.x) / 2, (min.y + max.y) / 2, isPlant ? model.instance(id).transform[14] : min.z)
 }
+
+const topOf = (run: ActionRun, id: string) => objectBounds(run.model, run.pathTo(id))?.max.z ?? 0
 
 function rearrange(run: ActionRun, id: string, matrix: Mat4) {
   const place = inParent(run, id, matrix)

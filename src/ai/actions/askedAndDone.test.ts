@@ -133,6 +133,16 @@ const KEPT: (Scene & { holds: () => boolean })[] = [
     },
   },
   {
+    asked: 'a table farther away, with the lamp that was drawn on it',
+    stands: [
+      HOUSE,
+      { type: 'object', kind: 'table', position: [-12, -12, 0], name: 'Table' },
+      { type: 'box', origin: [-12, -12, 0.75], size: [0.1, 0.1, 0.3], name: 'Lamp' },
+    ],
+    answer: [{ type: 'move', target: 'Table', by: [0, 2, 0] }],
+    holds: () => Math.abs(rectsOf('Lamp')[0]![1] + 10) < 0.01,
+  },
+  {
     asked: 'a shed twice as long as it is told to be',
     stands: [HOUSE, { type: 'object', kind: 'shed', position: [-11, -11], name: 'Shed' }],
     answer: [{ type: 'resize', target: 'Shed', length: 6 }],

@@ -6,7 +6,7 @@ import { SOLID_ACTIONS } from '../../../shared/actions/solids'
 import { housesWithin } from '../../arch/house/readHouse'
 import { type Mat4, multiplyMat4, transformPoint } from '../../geometry/mat4'
 import { planPolygonsOverlap, rectPolygon } from '../../geometry/plan/planPolygons'
-import { isInsideRect, rectCenter } from '../../geometry/plan/rects'
+import { rectCenter } from '../../geometry/plan/rects'
 import { type Vec3, vec3 } from '../../geometry/vec3'
 import { setElevation } from '../../model/assembly/instances'
 import type { Model } from '../../model/document/model'
@@ -101,6 +101,9 @@ export const areTouching = (a: Solid, b: Solid): boolean =>
   b.bottom < a.top + TOUCHING &&
   planPolygonsOverlap(offsetRing(a.outline, TOUCHING), b.outline)
 
+const isBearing = (one: Solid, other: Solid) =>
+  Math.abs(one.top - other.bottom) < TOUCHING && areTouching(one, other)
+
 interface Held extends Solid {
   stands: boolean // by itself, on the ground or a floor
   hangs?: boolean // on a wall
@@ -112,8 +115,7 @@ interface Held extends Solid {
  */
 export function heldTogether<T extends Held>(things: readonly T[]): T[][] {
   const borne = new Set(things.filter(({ stands, hangs }) => stands || hangs))
-  const bearersOf = (thing: T) =>
-    [...borne].filter((other) => Math.abs(other.top - thing.bottom) < TOUCHING && areTouching(thing, other))
+  const bearersOf = (thing: T) => [...borne].filter((other) => isBearing(other, thing))
   const upwards = things.toSorted((a, b) => a.bottom - b.bottom)
   for (const thing of upwards) if (bearersOf(thing).length > 0) borne.add(thing)
 
@@ -135,13 +137,15 @@ export interface Loose extends Solid {
   stands: boolean
 }
 
-/** All that was put there as one piece, by whomever: no houses, no ground, nothing of the garden. */
+/** Whether it was put there as one piece, by whomever: no house, no ground, nothing of the garden. */
+export function isLoose(model: Model, { id, definitionId }: Instance): boolean {
+  const type = definitionTypeOf(model, definitionId)
+  return !GROUND.has(type) && !isGardenType(type) && housesWithin(model, id).length === 0
+}
+const GROUND: ReadonlySet<string | null> = new Set(['terrain', 'ground'])
+
 export function looseThings(model: Model): Loose[] {
-  const isLoose = ({ id, definitionId }: Instance) => {
-    const type = definitionTypeOf(model, definitionId)
-    return !GROUND.has(type) && !isGardenType(type) && housesWithin(model, id).length === 0
-  }
-  const loose = [...model.root.instances.values()].filter(isLoose)
+  const loose = [...model.root.instances.values()].filter((instance) => isLoose(model, instance))
   const except = loose.map(({ id }) => id)
   return loose.flatMap((instance) => {
     const solid = solidOf(model, instance.definitionId, instance.transform)
@@ -151,7 +155,6 @@ export function looseThings(model: Model): Loose[] {
     return [{ ...solid, instance, stands: Math.abs(z - floor) < ON_GROUND }]
   })
 }
-const GROUND: ReadonlySet<string | null> = new Set(['terrain', 'ground'])
 
 // ---- What stays on the ground ----
 
@@ -164,8 +167,7 @@ const ON_GROUND = 0.15
  */
 export function stayingOnGround(model: Model, instanceId: string): ((id?: string) => void) | null {
   const instance = model.root.instances.get(instanceId)
-  const isPlant = instance && definitionTypeOf(model, instance.definitionId) === 'garden-plant'
-  if (!instance || !(isPlant || standsFree(model, instance))) return null
+  if (!instance || !(isPlant(model, instance) || standsFree(model, instance))) return null
   if (Math.abs(footOf(model, instance).z - groundUnder(model, instanceId)) > ON_GROUND) return null
   return (id = instanceId) => {
     const instance = model.instance(id)
@@ -179,29 +181,35 @@ export function groundUnder(model: Model, instanceId: string, except = [instance
   return surfaceAt(model, x, y, { except })
 }
 
+const isPlant = (model: Model, { definitionId }: Instance) =>
+  definitionTypeOf(model, definitionId) === 'garden-plant'
+
 /** The middle of its underside. The roots of plants are below the ground. */
-function footOf(model: Model, { definitionId, transform }: Instance): Vec3 {
-  const isPlant = definitionTypeOf(model, definitionId) === 'garden-plant'
-  const bounds = isPlant ? null : definitionBounds(model, definitionId, transform)
+export function footOf(model: Model, instance: Instance): Vec3 {
+  const { definitionId, transform } = instance
+  const bounds = isPlant(model, instance) ? null : definitionBounds(model, definitionId, transform)
   if (!bounds) return vec3(transform[12], transform[13], transform[14])
   const [x, y] = rectCenter(planRect(bounds))
   return vec3(x, y, bounds.min.z)
 }
 
-/** Furniture and plants on a terrace, a deck or a box, whoever made it. */
+/**
+ * Furniture and plants on a terrace, a deck or a table, whoever made it, with all that stands on these in turn. A single
+ * body goes along on furniture alone: on a floor it may be a post of the house.
+ */
 export function thingsOn(model: Model, instanceId: string): string[] {
-  const { definitionId, transform } = model.instance(instanceId)
-  const bounds = definitionBounds(model, definitionId, transform)
-  const isOn = (instance: Instance) => {
-    const { x, y } = footOf(model, instance)
-    return (
-      instance.id !== instanceId &&
-      bounds !== null &&
-      isInsideRect([x, y], planRect(bounds)) &&
-      stayingOnGround(model, instance.id) !== null &&
-      surfaceAt(model, x, y) - surfaceAt(model, x, y, { except: [instanceId] }) > THINNEST
-    )
+  const upwards = [...model.root.instances.values()]
+    .filter((instance) => isPlant(model, instance) || isLoose(model, instance) || instance.id === instanceId)
+    .flatMap((instance) => {
+      const solid = solidOf(model, instance.definitionId, instance.transform)
+      const isFree = isPlant(model, instance) || standsFree(model, instance)
+      return solid ? [{ ...solid, bottom: footOf(model, instance).z, id: instance.id, isFree }] : []
+    })
+    .sort((a, b) => a.bottom - b.bottom)
+  const carried = upwards.filter(({ id }) => id === instanceId)
+  for (const thing of upwards) {
+    const isOn = carried.some((other) => (thing.isFree || other.isFree) && isBearing(other, thing))
+    if (isOn && thing.id !== instanceId) carried.push({ ...thing, isFree: true })
   }
-  return [...model.root.instances.values()].filter(isOn).map(({ id }) => id)
+  return carried.slice(1).map(({ id }) => id)
 }
-const THINNEST = 0.02

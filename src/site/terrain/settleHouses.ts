@@ -11,6 +11,7 @@ import { definitionTypeOf, readPartMetaOf } from '../../model/document/partMeta'
 import { definitionBounds } from '../../model/document/queries'
 import { ringsOverlap } from '../engine/rings'
 import { isGardenType } from '../garden/elements'
+import { isLoose } from '../objects/standing'
 import { rectCorners } from '../platform/rects'
 import { distanceOutsidePolygon } from '../scene/ringDistance'
 import { planRect } from '../scene/worldPoints'
@@ -41,17 +42,18 @@ export function settleHouses(
   return seats
 }
 
-/** What grows and stands outside belongs to the nearest house. */
+/** What grows, and what was put there, belongs to the nearest house. */
 function ownersOfThings(model: Model): { thing: string; house: string | undefined }[] {
   const houses = houseInstancesIn(model).flatMap((id) => {
     const program = readHouseProgram(model, id)
     const corners = program ? houseCorners(program, model.instance(id).transform) : []
     return program ? [{ id, ring: corners.map(({ x, y }): PlanPoint => [x, y]) }] : []
   })
-  return [...model.root.instances.values()].flatMap(({ id, definitionId, transform }) => {
-    const type = definitionTypeOf(model, definitionId)
-    const bounds = definitionBounds(model, definitionId, transform)
-    if (!bounds || !(type === 'free-object' || isGardenType(type))) return []
+  return [...model.root.instances.values()].flatMap((instance) => {
+    const { id, definitionId, transform } = instance
+    const isOwned = isLoose(model, instance) || isGardenType(definitionTypeOf(model, definitionId))
+    const bounds = isOwned ? definitionBounds(model, definitionId, transform) : null
+    if (!bounds) return []
     const [x, y] = rectCenter(planRect(bounds))
     const [nearest] = houses
       .map(({ id: house, ring }) => ({ house, distance: distanceOutsidePolygon(x, y, ring) }))
