@@ -6,6 +6,16 @@ const inKitchen = { room: 'kitchen', any: true }
 
 testDone([
   {
+    fr: 'Mets une plus grande fenêtre dans le salon', // there is one
+    en: 'Put in a bigger window in the living room',
+    actions: [
+      {
+        ...{ type: 'opening', target: 'house', style: 'window', room: 'living' },
+        ...{ any: true, change: 'wider' },
+      },
+    ],
+  },
+  {
     fr: 'Ajoute une fenêtre et une porte dans la cuisine',
     en: 'Add a window and a door in the kitchen',
     actions: [

@@ -9,12 +9,12 @@ export type Doing = 'make' | 'open' | 'resize' | 'paint' | 'move' | 'turn' | 're
 export const VERBS = {
   make: {
     fr: `${erVerbs('ajouter, rajouter, planter, installer, raccorder, brancher, dessiner, créer, aménager, creuser, disposer, implanter, insérer, semer, intégrer, réaliser, entourer')}, construis, construire, construisez, prévois, prévoir, prévoyez, bâtis, bâtir`,
-    en: 'add, build, plant, install, hook up, connect, draw, create, lay, dig, erect, construct, insert, include, provide, landscape, lay out, sow, grow, set up, put in, throw in, attach, design, surround, enclose, encircle',
+    en: 'add, build, plant, install, hook up, connect, draw, create, lay, dig, erect, construct, insert, include, provide, landscape, lay out, sow, grow, set up, throw in, attach, design, surround, enclose, encircle',
   },
   /** "Make the pool longer", "put a bench there": the rest tells which of them. */
   any: {
     fr: `${erVerbs('poser, placer, monter, coller, essayer')}, met, mettons, faisons, fous, mets, mettre, mettez, fais, faire, faites, fais-moi, faites-nous, refais, refaire, refaites, descends, descendre, descendez`,
-    en: 'put, put down, put up, place, make, set, make me, build me, give me, give us, give, stick, pop, fit, park, try, do, do me, get me, bring, take',
+    en: 'put, put in, put down, put up, place, make, set, make me, build me, give me, give us, give, stick, pop, fit, park, try, do, do me, get me, bring, take',
   },
   /** Of what stands there: nothing new is made. */
   change: {
