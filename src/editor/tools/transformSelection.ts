@@ -8,7 +8,7 @@ import { definitionTypeOf } from '../../model/document/partMeta'
 import { copyGeometryInto } from '../../model/faces/copy'
 import { pointsBounds } from '../../model/faces/queries'
 import { collectVertexIds, moveVertices } from '../../model/vertexMoves'
-import { copyOnSite, moveOnSite } from '../../site/siting/moveOnSite'
+import { copyOnSite, liftOnSite, moveOnSite } from '../../site/siting/moveOnSite'
 import { findTerrain } from '../../site/terrain/lookup'
 import { instanceBox } from '../commands/framing'
 import type { EditorController } from '../EditorController'
@@ -169,14 +169,11 @@ export function transformSelection(
     const done = copyOnSite(model, instances, placeOf)
     copies.push(...done.copies)
     notes.push(...done.notes)
-  } else if (!keepsGround) notes.push(...moveOnSite(model, instances, placeOf))
-  else {
-    for (const id of instances) {
-      const transform = placeOf(model.instance(id).transform, id)
-      if (copy) copies.push(duplicateInstance(model, id, transform).id)
-      else model.updateInstance(id, { transform })
-    }
-  }
+  } else if (copy) {
+    for (const id of instances)
+      copies.push(duplicateInstance(model, id, placeOf(model.instance(id).transform, id)).id)
+  } else if (keepsGround) liftOnSite(model, instances, placeOf)
+  else notes.push(...moveOnSite(model, instances, placeOf))
   if (notes.length > 0) editor.toast(notes.join(' · '))
   const { mesh } = context
   const faces = targets.faces.filter((id) => mesh.faces.has(id))
@@ -187,5 +184,5 @@ export function transformSelection(
   return copies
 }
 
-/** Straight up or down: what is lifted by hand is meant to leave its ground. */
+/** Straight up or down. */
 const isUpright = (matrix: Mat4) => matrix.every((value, k) => k === 14 || value === IDENTITY_MAT4[k])

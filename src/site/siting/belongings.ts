@@ -122,22 +122,24 @@ export function takeAlong(
     for (const thing of body) {
       const { id, transform } = thing.instance
       thing.instance = model.updateInstance(id, { transform: multiplyMat4(way, transform) })
+      thing.ground += way[14]
       taken.push(id)
     }
   }
 
-  const way = inModel(translationXYZ(...(shift ?? [0, 0]))).with(14, 0) as unknown as Mat4 // on the ground there
-  if (way.some((value, k) => Math.abs(value - IDENTITY_MAT4[k]!) > SAME_PLACE)) {
-    const isOn = (rings: readonly PlanRing[]) => (body: Body) =>
-      body.some(({ stands, outline }) => {
-        const [x, y] = polygonCentroid(outline)
-        return stands && rings.some((ring) => isInsideRing(x, y, ring))
-      })
-    const around = outside.filter(isOn([...terraces, ...beside.map(({ ring }) => ring)]))
-    const moved = moveBeside(model, beside, [...inside, ...around].flat(), way)
-    taken.push(...moved.map(({ instance }) => instance.id))
-    for (const body of around.filter(isOn([...terraces, ...moved.map(({ ring }) => ring)]))) take(body, way)
-  }
+  const way = inModel(translationXYZ(...(shift ?? [0, 0])))
+  const isOn = (rings: readonly PlanRing[]) => (body: Body) =>
+    body.some(({ stands, outline }) => {
+      const [x, y] = polygonCentroid(outline)
+      return stands && rings.some((ring) => isInsideRing(x, y, ring))
+    })
+  const around = outside.filter(isOn([...terraces, ...beside.map(({ ring }) => ring)]))
+  const isAside = way.some((value, k) => k !== 14 && Math.abs(value - IDENTITY_MAT4[k]!) > SAME_PLACE)
+  const moved = isAside ? moveBeside(model, beside, [...inside, ...around].flat(), way) : []
+  taken.push(...moved.map(({ instance }) => instance.id))
+  const isMoved = isAside || !shift // not only seated a little higher, when it was built anew
+  const rings = isMoved ? [...terraces, ...moved.map(({ ring }) => ring)] : []
+  for (const body of around.filter(isOn(rings))) take(body, way)
 
   const layout = shift && layoutHouse(readHouseProgram(model, house)!)
   const losses = inside.flatMap((body): Loss[] => {

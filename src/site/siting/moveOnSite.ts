@@ -21,20 +21,41 @@ import { siteNotes } from './siteNotes'
 type NewPlace = (from: Mat4, id: string) => Mat4
 
 export function moveOnSite(model: Model, instanceIds: readonly string[], placeOf: NewPlace): string[] {
+  const things = withTheirs(model, instanceIds)
+  const move = (id: string) => moveWithGround(model, id, placeOf(model.instance(id).transform, id))
+  const notes = makingWay(model, instanceIds, () => things.move(move), things)
+  things.settle()
+  return notes
+}
+
+/** Straight up or down: what is lifted by hand is meant to leave its ground. */
+export function liftOnSite(model: Model, instanceIds: readonly string[], placeOf: NewPlace): void {
+  withTheirs(model, instanceIds).move((id) => {
+    model.updateInstance(id, { transform: placeOf(model.instance(id).transform, id) })
+    return null
+  })
+}
+
+/** Houses with what belongs to them, which goes along once even where it is to be moved by itself as well. */
+function withTheirs(model: Model, instanceIds: readonly string[]) {
   const houses = instanceIds.flatMap((id) => housesWithin(model, id))
   const belongings = houses.flatMap((id) => readBelongings(model, id) ?? [])
   const taken = new Set<string>()
-  const move = (id: string) => {
-    if (taken.has(id)) return null // it went along already
-    const advice = moveWithGround(model, id, placeOf(model.instance(id).transform, id))
-    const within = housesWithin(model, id)
-    for (const own of belongings.filter(({ house }) => within.includes(house)))
-      for (const thing of takeAlong(model, own, { except: taken }).taken) taken.add(thing)
-    return advice
+  return {
+    taken,
+    move: (moveOne: (id: string) => string | null) =>
+      housesFirst(model, instanceIds).map((id) => {
+        if (taken.has(id)) return null
+        const advice = moveOne(id)
+        const within = housesWithin(model, id)
+        for (const own of belongings.filter(({ house }) => within.includes(house)))
+          for (const thing of takeAlong(model, own, { except: taken }).taken) taken.add(thing)
+        return advice
+      }),
+    settle() {
+      for (const own of belongings) standOnGround(model, own)
+    },
   }
-  const notes = makingWay(model, instanceIds, () => housesFirst(model, instanceIds).map(move), { taken })
-  for (const own of belongings) standOnGround(model, own)
-  return notes
 }
 
 export function copyOnSite(
