@@ -74,6 +74,21 @@ testAgain([
     actions: [{ type: 'undo' }],
   },
   {
+    after: { fr: 'Une pelouse', en: 'A lawn' },
+    fr: 'avec des fleurs devant',
+    en: 'with flowers in front',
+    stands: ['house', 'lawn'],
+    selected: ['lawn'],
+    actions: [{ type: 'plant', species: 'fleuri', side: 'front', count: 3 }],
+  },
+  {
+    after: { fr: 'Une maison', en: 'A house' },
+    fr: 'avec un toit en ardoise',
+    en: 'with a slate roof',
+    selected: ['house'],
+    actions: [{ type: 'paint', target: 'house', part: 'roof', material: 'ardoise' }],
+  },
+  {
     after: { fr: 'Le toit est moche', en: 'The roof is ugly' },
     fr: 'en ardoise',
     en: 'slate',

@@ -74,7 +74,8 @@ export function secondThought(prompt: string, history: History, start: Start): S
     isSame && (names.length === 0 || isSaid('also'))
       ? instead(last, piece, context, { isMore: names.length > 0, isBeside: isSaid('also') })
       : null
-  return again ?? (change && isOpen(change) ? { undoes: false, readings: [change] } : null)
+  if (again ?? (change && isOpen(change))) return again ?? { undoes: false, readings: [change!] }
+  return piece.joint === 'with' && last.isDone ? all(understand(core.slice(1), own), false) : null // "with a slate roof"
 }
 
 /** "No, a pool", "no make it 4", and not "no pool". */

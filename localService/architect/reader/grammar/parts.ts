@@ -7,6 +7,7 @@ import type { Amount } from '../language/amounts'
 import { meant, type Phrase } from '../language/phrases'
 import type { Table } from '../language/tables'
 import { RELATIONS, type Relation } from '../words/places'
+import { ROOMS_BY_USE } from '../words/rooms'
 import { ARTICLES, EVERY, HARMLESS, JOINTS, LINKS, PRONOUNS } from '../words/sentence'
 import { MEASURES, type Measure, STEPS } from '../words/sizes'
 import { VERBS } from '../words/verbs'
@@ -36,7 +37,7 @@ export type FindAnchor = (part: Part) => string | null | undefined
 export type IsThing = (phrase: Phrase) => boolean
 
 export const wordsOf = (phrases: readonly Phrase[], findAnchor: FindAnchor, isThing: IsThing): Part[] =>
-  withMeasures(withoutSmallWords(phrases, findAnchor, isThing))
+  withMeasures(withRoomNumbers(withoutSmallWords(phrases, findAnchor, isThing), isThing))
 
 function withoutSmallWords(phrases: readonly Phrase[], findAnchor: FindAnchor, isThing: IsThing): Part[] {
   const parts: Part[] = []
@@ -89,6 +90,18 @@ function withoutSmallWords(phrases: readonly Phrase[], findAnchor: FindAnchor, i
     }
   }
   return parts
+}
+
+/** "A window to bedroom 2", and neither "bedroom 2" alone nor "3 bedroom 2 bath". */
+function withRoomNumbers(parts: readonly Part[], isThing: IsThing): Part[] {
+  const isNumber = (at: number) => {
+    const [room, number, next] = parts.slice(at - 1)
+    const isRoom = at > 0 && room!.link && meant(room!, ROOMS_BY_USE)
+    return isRoom && /^\d$/.test(number?.text ?? '') && !(next && isThing(next))
+  }
+  return parts.flatMap((part, i) =>
+    isNumber(i) ? [] : isNumber(i + 1) ? spanning(part, parts[i + 1]!) : part,
+  )
 }
 
 function withMeasures(parts: readonly Part[]): Part[] {

@@ -4,6 +4,8 @@ import { type Detail, idle, ofThe, type Said } from '../grammar/details'
 import type { Part } from '../grammar/parts'
 import { isSide } from '../grammar/places'
 import type { Standing } from '../grammar/standing'
+import { capitalized } from '../language/names'
+import { nameIn } from '../language/tables'
 import { EVERYWHERE } from '../words/finishes'
 import { OF_HOUSE, RANKS, ROOMS_BY_USE, type RoomUse, STOREYS } from '../words/rooms'
 import { EVERY } from '../words/sentence'
@@ -18,7 +20,9 @@ const room: Detail<RoomNamed> = {
   tables: [ROOMS_BY_USE],
   read: (part) => {
     const use = part.determiner === 'indefinite' ? undefined : ofThe(ROOMS_BY_USE).read(part)
-    return use && { use, isOne: !/s$/i.test(part.text) }
+    const [number] = / \d$/.exec(part.text) ?? []
+    const name = use && number && capitalized(nameIn(ROOMS_BY_USE[use], 'fr')) + number
+    return use && { use: (name ?? use) as RoomUse, isOne: !/s$/i.test(part.text) } // actions take both
   },
 }
 

@@ -32,6 +32,11 @@ testDone([
     ],
   },
   {
+    fr: 'Ajoute une fenêtre dans la chambre 2', // and not two of them
+    en: 'Add a window to bedroom 2',
+    actions: [opening('window', { room: 'Chambre 2' })],
+  },
+  {
     fr: 'Une baie de 3 m dans le salon',
     en: 'A 3 m wide sliding door in the living room',
     actions: [opening('bay', { room: 'living', width: 3 })],
