@@ -4,7 +4,8 @@
  *
  * Runs in the caller's transaction, before the house gets its services.
  */
-import { invertMat4, type Mat4, multiplyMat4 } from '../../geometry/mat4'
+import { invertMat4, type Mat4, multiplyMat4, translationXYZ } from '../../geometry/mat4'
+import type { PlanPoint } from '../../geometry/plan/planVectors'
 import { PLAN_EPSILON } from '../../geometry/tolerances'
 import { deleteInstance } from '../../model/assembly/instances'
 import type { Model } from '../../model/document/model'
@@ -36,10 +37,11 @@ interface Stretch extends PlacedWall {
   shared: number // metres on the same line; next to nothing where the wall has moved
 }
 
-export function carryOver(model: Model, houseId: string, work: HandWork): Loss[] {
+/** `shift` leads from the plan of the old house to that of the new one, for what is unchanged. */
+export function carryOver(model: Model, houseId: string, work: HandWork, shift: PlanPoint): Loss[] {
   const { definitionId } = model.instance(houseId)
   const house = { model, definitionId }
-  const toHouse = wayTo(model, houseId, work)
+  const toHouse = translationXYZ(...shift)
   const program = readHouseProgram(model, houseId)!
   const layout = layoutHouse(program)
   const walls = compareWalls(model, definitionId, layout)
@@ -55,22 +57,18 @@ export function carryOver(model: Model, houseId: string, work: HandWork): Loss[]
       return [{ what: change.isReshaped ? 'part' : 'paint', name: change.name }]
     }),
     ...work.added.flatMap((part): Loss[] => {
-      if (putBack(house, layout, part, { layout: work.layout, toHouse })) return []
+      if (putBack(house, layout, part, { layout: work.layout, shift })) return []
       return [{ what: 'part', name: nameOfAdded(part) }]
     }),
   ]
 }
 
 /** To be called once the house has its services. */
-export function carryItems(model: Model, houseId: string, work: HandWork): Loss[] {
+export function carryItems(model: Model, houseId: string, work: HandWork, shift: PlanPoint): Loss[] {
   const { definitionId } = model.instance(houseId)
-  const names = repeatItemChanges(model, definitionId, work.items, { way: wayTo(model, houseId, work) })
+  const names = repeatItemChanges(model, definitionId, work.items, { way: translationXYZ(...shift) })
   return names.map((name) => ({ what: 'part', name }))
 }
-
-/** From the plan of the old house to that of the new one. */
-const wayTo = (model: Model, houseId: string, { place }: HandWork) =>
-  multiplyMat4(invertMat4(model.instance(houseId).transform)!, place).with(14, 0) as unknown as Mat4
 
 function carryWall(
   model: Model,

@@ -2,7 +2,6 @@
  * What the user did to a generated house since it was built, as plain records: a house that is built in its place
  * gets it back from `carryOver.ts`.
  */
-import type { Mat4 } from '../../geometry/mat4'
 import { dotXy } from '../../geometry/plan/planVectors'
 import { SAME_PLACE } from '../../geometry/tolerances'
 import { Model, ROOT_ID } from '../../model/document/model'
@@ -38,7 +37,6 @@ import {
 } from './partChanges'
 
 export interface HandWork {
-  place: Mat4 // of the house, in the model
   layout: HouseLayout // as it was planned
   walls: WallWork[] // every wall, where it was built
   parts: PartChange[] // all but the walls
@@ -76,7 +74,7 @@ const isMadeAgain = (type: string | null) =>
 export function readHandWork(model: Model, houseId: string): HandWork | null {
   const program = readHouseProgram(model, houseId)
   if (!program) return null
-  const { definitionId, transform } = model.instance(houseId)
+  const { definitionId } = model.instance(houseId)
   const layout = layoutHouse(program)
   const fresh = new Model()
   const { id, definitionId: freshId } = buildHouseModel(fresh, ROOT_ID, program)
@@ -113,7 +111,6 @@ export function readHandWork(model: Model, houseId: string): HandWork | null {
       ({ type, instance }) => isMadeAgain(type) || planned.has(instance),
     )
     return {
-      place: transform,
       layout,
       walls,
       parts: changes,

@@ -19,7 +19,7 @@ import { findSpot, wayToSpot } from './withRooms'
 
 interface OldPlace {
   layout: HouseLayout
-  toHouse: Mat4 // from the old house to the new one
+  shift: PlanPoint // from its plan to that of the new one
 }
 
 /**
@@ -30,7 +30,7 @@ export function putBack(house: Place, layout: HouseLayout, part: AddedPart, old:
   const { model } = house
   const { holder, instance, definition } = part
   const parent = findByPath(house, holder)
-  if (readPartMeta(definition)?.type === 'roof-window') return layRoofWindow(model, parent, part, old.toHouse)
+  if (readPartMeta(definition)?.type === 'roof-window') return layRoofWindow(model, parent, part, old.shift)
   if (holder.length > 1) return false // it belonged to a part that is built anew
   const isReadyMade = definition.kind === 'component'
   const definitionId = isReadyMade ? instance!.definitionId : pasteDefinition(model, definition)
@@ -41,15 +41,15 @@ export function putBack(house: Place, layout: HouseLayout, part: AddedPart, old:
   const spot =
     isReadyMade && findSpot(old.layout, definitionBounds(model, definitionId, added.transform)!, type)
   if (spot) {
-    const way = wayToSpot(spot, layout, [old.toHouse[12], old.toHouse[13]])
+    const way = wayToSpot(spot, layout, old.shift)
     if (way) model.updateInstance(added.id, { transform: multiplyMat4(way, added.transform) })
     else deleteInstance(model, added.id)
     return way !== null
   }
   const before = standingOn(old.layout, transformPoint(added.transform, bounds.min))
   const after = layout.levels[before.index]
-  const lift = translationXYZ(0, 0, (after ?? before).z - before.z)
-  const transform = multiplyMat4(multiplyMat4(lift, old.toHouse), added.transform)
+  const way = translationXYZ(...old.shift, (after ?? before).z - before.z)
+  const transform = multiplyMat4(way, added.transform)
   const corners = [bounds.min, vec3(bounds.max.x, bounds.min.y), bounds.max, vec3(bounds.min.x, bounds.max.y)]
   const roomIn = (level: LevelPlan | undefined, place: Mat4) =>
     level
@@ -101,7 +101,7 @@ function layRoofWindow(
   model: Model,
   roof: Instance | null,
   { instance, definition }: AddedPart,
-  toHouse: Mat4,
+  [dx, dy]: PlanPoint,
 ): boolean {
   const { center, width, height } = readPartMeta(definition) as unknown as {
     center: [number, number, number]
@@ -109,7 +109,7 @@ function layRoofWindow(
     height: number
   }
   if (!roof || !instance) return false
-  const { x, y } = transformPoint(toHouse, vec3(...center))
+  const [x, y] = [center[0] + dx, center[1] + dy]
   const { mesh } = model.def(roof.definitionId)
   for (const { id, normal, outer } of mesh.faces.values()) {
     const corners = loopPositions(mesh, outer)

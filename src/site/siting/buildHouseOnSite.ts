@@ -79,7 +79,8 @@ export function buildHouseOnSite(
   const work = done && mayMove ? withoutRemovals(done) : done
   const old = replace ? readOldHouses(model).get(replace) : readGoneHouse(model)
   const belongings = replace ? readBelongings(model, replace) : null
-  const planShift = replace ? shiftOfPlan(model, replace, asked) : undefined
+  const isInPlace = replace && mayMove !== 'as planned' // else its origin tells where it is to stand
+  const planShift: PlanPoint = isInPlace ? shiftOfPlan(model, replace, asked) : [0, 0]
   const isGiven = place !== undefined || places !== undefined
   const bare = transform || places ? null : findBareGarden(model, replace)
   const planned = bare && !replace ? ontoLawn(program, bare) : program
@@ -90,10 +91,10 @@ export function buildHouseOnSite(
   const house = buildHouseModel(model, ROOT_ID, { ...sited, extras: { ...sited.extras, ground } })
   const id = replace ? takePlace(model, house, replace) : house.id
   if (place) model.updateInstance(id, { transform: place })
-  const losses = work ? carryOver(model, id, work) : []
+  const losses = work ? carryOver(model, id, work, planShift) : []
   const services = equipment.services === undefined ? work?.services : equipment.services
   const equipped = equip(model, id, { ...equipment, services })
-  if (work && equipped.report) losses.push(...carryItems(model, id, work))
+  if (work && equipped.report) losses.push(...carryItems(model, id, work, planShift))
   if (found?.turn === undefined && found?.existing.length) moveClear(model, id, found.program, exclude)
   const near = kept && mayMove && findTerrain(model) ? placesNear(kept) : null // its doors may be others
   const open = near ?? places ?? found?.places
@@ -142,11 +143,11 @@ export function rehearseRebuild(model: Model, program: HouseProgram, replace: st
     const { id } = buildHouseModel(model, ROOT_ID, program)
     model.updateInstance(id, { transform })
     const losses = [
-      ...carryOver(model, id, work),
+      ...carryOver(model, id, work, planShift),
       ...takeAlong(model, { ...belongings, house: id }, { shift: planShift }).losses,
     ]
     if (work.items.length === 0 || !equip(model, id, work).report) return losses
-    return [...losses, ...carryItems(model, id, work)]
+    return [...losses, ...carryItems(model, id, work, planShift)]
   })
 }
 

@@ -39,7 +39,9 @@ import { pushPull } from '../../model/pushpull/pushPull'
 import { createPart } from '../../model/solids/createPart'
 import { insertFreeObject } from '../objects/insertFreeObject'
 import { lawnsOfHouse } from '../terrain/settleHouses'
+import { addTerrain } from '../terrain/testing/plots'
 import { buildHouseOnSite, rehearseRebuild } from './buildHouseOnSite'
+import { moveOnSite } from './moveOnSite'
 
 let model: Model
 let house: string
@@ -224,6 +226,21 @@ test.each<{ what: string; work: () => unknown }>([
   expect(summary(readHandWork(model, house)!)).toEqual(done)
   model.undo()
   expect(comparableText(model)).toBe(before)
+})
+
+test('what was changed by hand stays where it is in a house that moves aside to stay on its plot', () => {
+  model.transact('plot', () => {
+    addTerrain(model, { rise: 0 }, { size: 60, plot: 30 })
+    const [, , east] = layoutHouse(readHouseProgram(model, house)!).levels[0]!.bbox
+    moveOnSite(model, [house], () => translationXYZ(14.4 - east, -3)) // close to its edge
+    const { wall, opening } = windowIn('Mur sud')
+    editOpening(model, wall, opening, { width: 0.77 })
+    createWall(model, levelOf(), { from: { x: 1, y: 2 }, to: { x: 2.5, y: 2 }, height: 2.5, elevation: 0.2 })
+  })
+  const done = summary(readHandWork(model, house)!)
+  const { moved, losses } = rebuild()
+  expect([moved!.by > 0.5, losses]).toEqual([true, []])
+  expect(summary(readHandWork(model, house)!)).toEqual(done)
 })
 
 test.each<{ what: string; change: (mesh: Mesh) => unknown }>([
