@@ -5,7 +5,7 @@ import { MIN_ROOM_SIDE } from '../../house/program/normalizeHouseProgram'
 import { buildableRects } from '../convert/slivers'
 import { deleteSketchRoom, updateSketchRoom } from '../edits'
 import { cutOutRects, DOOR_EDGE, widestRects } from '../rects'
-import { commonArea, findRoom, isLivedIn, roomArea, sketchLevelCount } from '../rooms'
+import { commonArea, findRoom, isIndoors, isLivedIn, roomArea, sketchLevelCount } from '../rooms'
 import { placeStairs } from '../stairs/placeStairs'
 import { tSketch } from '../texts/sketch'
 import type { Sketch, SketchFix, SketchIssue, SketchRoom } from '../types'
@@ -38,7 +38,7 @@ export function drawingIssues(sketch: Sketch): SketchIssue[] {
     entryIssue(ground),
     ...stairsIssues(sketch),
     ...(sketchLevelCount(sketch) === 2 ? floorIssues(sketch, ground, upper) : []),
-    ...outdoorIssues(sketch, ground),
+    ...outdoorIssues(sketch),
     imageIssue(sketch),
   ]
   return issues.filter((issue) => issue !== null && issue !== undefined)
@@ -158,7 +158,8 @@ function floorIssues(
   return [...overhangs, ...cutStackIssues(ground, upper)]
 }
 
-function outdoorIssues({ rooms }: Sketch, ground: readonly SketchRoom[]): SketchIssue[] {
+function outdoorIssues({ rooms }: Sketch): SketchIssue[] {
+  const house = rooms.filter((room) => isIndoors(room) && room.level === 0)
   return (['terrace', 'pool'] as const).flatMap((usage) => {
     const outdoors = rooms.filter((room) => room.usage === usage)
     const issues: SketchIssue[] = []
@@ -167,7 +168,7 @@ function outdoorIssues({ rooms }: Sketch, ground: readonly SketchRoom[]): Sketch
       issues.push({ severity: 'warning', message, rooms: outdoors.map(({ id }) => id) })
     }
     for (const room of outdoors) {
-      const isCovered = ground.some(({ rects }) =>
+      const isCovered = house.some(({ rects }) =>
         rects.some((rect) => room.rects.some((part) => overlapArea(part, rect) > MIN_UNDER_HOUSE)),
       )
       if (!isCovered) continue

@@ -66,13 +66,10 @@ export const LOST_ROOM = 10_000
 
 export function stairsCost(stairs: SketchRect, rooms: readonly SketchRoom[], rules: FloorRules): number {
   let cost = 0
-  let isReachable = false
   for (const { usage, rects } of rooms) {
     const covered = rects.reduce((sum, rect) => sum + overlapArea(stairs, rect), 0)
-    const isCut = covered > PLAN_EPSILON
-    const pieces = isCut ? cutOutRects(rects, [stairs], 0.01) : rects
-    isReachable ||= rules.access.has(usage) && pieces.some((piece) => opensOnto(stairs, piece))
-    if (!isCut) continue
+    if (covered <= PLAN_EPSILON) continue
+    const pieces = cutOutRects(rects, [stairs], 0.01)
     const weight = (rules.weights as Partial<Record<SketchUsage, number>>)[usage] ?? 1
     cost += weight * covered + 2
     if (pieces.every(isTooThin)) cost += LOST_ROOM
@@ -82,11 +79,18 @@ export function stairsCost(stairs: SketchRect, rooms: readonly SketchRoom[], rul
     cost += 0.5 * Math.max(0, pieces.length - rects.length)
     cost += 40 * Math.max(0, countRectGroups(pieces) - countRectGroups(rects))
   }
-  return isReachable ? cost : cost + 25
+  return isReached(stairs, rooms, rules) ? cost : cost + 25
 }
 
-function opensOnto(stairs: SketchRect, piece: SketchRect): boolean {
-  return sharedEdgeLength(stairs, piece) >= MIN_ACCESS_EDGE - PLAN_EPSILON
+/** From a room where one may step on or off the stairs. */
+export function isReached(stairs: SketchRect, rooms: readonly SketchRoom[], { access }: FloorRules): boolean {
+  return rooms.some(
+    ({ usage, rects }) =>
+      access.has(usage) &&
+      cutOutRects(rects, [stairs], 0.01).some(
+        (piece) => sharedEdgeLength(stairs, piece) >= MIN_ACCESS_EDGE - PLAN_EPSILON,
+      ),
+  )
 }
 
 function shorterSide(rect: SketchRect): number {

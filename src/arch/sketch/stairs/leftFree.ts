@@ -3,11 +3,12 @@
  * corners. In a larger recess a staircase would only add some.
  */
 import { buildRectGrid, traceGridOutlines } from '../../../geometry/plan/rectGrid'
-import { overlapArea, type PlanRect, rectHeight, rectWidth } from '../../../geometry/plan/rects'
+import { overlapArea, type PlanRect, rectArea, rectHeight, rectWidth } from '../../../geometry/plan/rects'
 import { PLAN_EPSILON } from '../../../geometry/tolerances'
+import { isOutdoorUsage } from '../roomKinds'
 import { roomsOnLevel } from '../rooms'
-import type { Sketch, SketchLevel, SketchRect } from '../types'
-import { uncoveredArea } from './cost'
+import type { Sketch, SketchRect, SketchRoom, SketchUsage } from '../types'
+import { isReached, UPPER_RULES, uncoveredArea } from './cost'
 
 type Lengths = readonly [least: number, most: number]
 
@@ -15,15 +16,19 @@ type Lengths = readonly [least: number, most: number]
 const SHORTER_SIDE: Lengths = [1.8, 3.2]
 const LONGER_SIDE: Lengths = [2.8, 4.2]
 
-/** On both floors, or on one that has rooms above or below it there. Expects a sketch without stairs. */
+/**
+ * On both floors, or on one that has rooms above or below it there; and beside the landing, where there is one: what
+ * lies behind bedrooms was left for a terrace or a balcony. Expects a sketch without stairs.
+ */
 export function placesLeftFree(sketch: Sketch): SketchRect[] {
-  const partsOf = (level: SketchLevel, isMeant: (usage: string) => boolean) =>
-    roomsOnLevel(sketch, level).flatMap(({ usage, rects }) => (isMeant(usage) ? rects : []))
+  const ground = roomsOnLevel(sketch, 0)
+  const upper = roomsOnLevel(sketch, 1)
+  const outdoors = partsOf(ground, isOutdoorUsage)
   // A garage has no rooms above it: the corner between it and the house is none that somebody left free.
-  const isBesideHouse = (usage: string) => ['garage', 'terrace', 'pool'].includes(usage)
-  const taken = partsOf(0, isBesideHouse)
-  const below = partsOf(0, (usage) => !isBesideHouse(usage))
-  const above = partsOf(1, () => true)
+  const garages = partsOf(ground, (usage) => usage === 'garage')
+  const below = partsOf(ground, (usage) => usage !== 'garage' && !isOutdoorUsage(usage))
+  const above = partsOf(upper, () => true)
+  const hasLanding = upper.some(({ usage }) => UPPER_RULES.access.has(usage))
   const lines = [...below, ...above]
   const columns = stretches(lines.flatMap(([x0, , x1]) => [x0, x1]))
   const rows = stretches(lines.flatMap(([, y0, , y1]) => [y0, y1]))
@@ -32,14 +37,24 @@ export function placesLeftFree(sketch: Sketch): SketchRect[] {
     .filter(
       (rect) =>
         isOfTheirSize(rect) &&
-        isFree(rect, taken) &&
+        isFree(rect, garages) &&
+        !outdoors.some((part) => isBuiltOver(rect, part)) &&
+        (!hasLanding || isReached(rect, upper, UPPER_RULES)) &&
         (fillsRecess(rect, below) ||
           (fillsRecess(rect, above) && uncoveredArea(rect, below) <= PLAN_EPSILON)),
     )
 }
 
+const partsOf = (rooms: readonly SketchRoom[], isMeant: (usage: SketchUsage) => boolean) =>
+  rooms.flatMap(({ usage, rects }) => (isMeant(usage) ? rects : []))
+
 export function isFree(rect: SketchRect, parts: readonly SketchRect[]): boolean {
   return !parts.some((part) => overlapArea(rect, part) > PLAN_EPSILON)
+}
+
+/** More than where a terrace that is drawn along the façade reaches under the house. */
+function isBuiltOver(rect: SketchRect, part: SketchRect): boolean {
+  return overlapArea(rect, part) > Math.min(rectArea(rect), rectArea(part)) / 2
 }
 
 function fillsRecess(rect: SketchRect, parts: readonly SketchRect[]): boolean {

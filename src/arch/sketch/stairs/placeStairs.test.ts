@@ -2,8 +2,8 @@ import { expect, test } from 'vitest'
 import { overlapArea } from '../../../geometry/plan/rects'
 import { checkSketch } from '../checks/checkSketch'
 import { room, sketchOf } from '../testing/sketches'
-import type { SketchRect, SketchRoom } from '../types'
-import { placeStairs } from './placeStairs'
+import type { Sketch, SketchRect, SketchRoom } from '../types'
+import { keepStairsPlaced, placeStairs } from './placeStairs'
 
 /** Rooms around a place that is left free on both floors: in the façade, or with a room to the north as well. */
 function roomsAround([x0, y0, x1, y1]: SketchRect, { isInside = false } = {}): SketchRoom[] {
@@ -58,6 +58,33 @@ const PLACES: { name: string; rooms: SketchRoom[]; gap: SketchRect; isTaken: boo
     isTaken: true,
   },
   {
+    name: 'a gap beside the kitchen, with bedrooms alone upstairs',
+    rooms: [
+      ...without('Palier').filter(({ name }) => name !== 'Séjour'),
+      room({ name: 'Séjour', usage: 'living', rects: [[-5, 0, 0, 8.5]] }),
+      room({ name: 'Arrière-cuisine', usage: 'kitchen', rects: [[0, 0, 8.4, 5]] }),
+      room({ name: 'Chambre 4', level: 1, rects: [[-5, 0, 0, 8.5]] }),
+    ],
+    gap: GAP,
+    isTaken: true,
+  },
+  {
+    name: 'a gap that a terrace before the façade reaches into',
+    rooms: [...usual, room({ name: 'Terrasse', usage: 'terrace', rects: [[0, 8, 8.4, 11]] })],
+    gap: GAP,
+    isTaken: true,
+  },
+  {
+    name: 'a gap behind the bedrooms, away from the landing',
+    rooms: [
+      ...without('Palier').filter(({ name }) => name !== 'Chambre 1'),
+      room({ name: 'Palier', usage: 'corridor', level: 1, rects: [[0, 0, 8.4, 1.5]] }),
+      room({ name: 'Chambre 1', level: 1, rects: [[0, 1.5, 8.4, 5]] }),
+    ],
+    gap: GAP,
+    isTaken: false,
+  },
+  {
     name: 'a terrace between the rooms',
     rooms: [...usual, room({ name: 'Terrasse', usage: 'terrace', rects: [GAP] })],
     gap: GAP,
@@ -81,10 +108,29 @@ const PLACES: { name: string; rooms: SketchRoom[]; gap: SketchRect; isTaken: boo
   },
 ]
 
+const stairsOf = ({ rooms }: Sketch) => rooms.find(({ usage }) => usage === 'stairs')!.rects[0]!
+
 test.each(PLACES)('stairs and $name: $isTaken', ({ rooms, gap, isTaken }) => {
   const placed = placeStairs(sketchOf(rooms))!
-  const [rect] = placed.rooms.find(({ usage }) => usage === 'stairs')!.rects
-  if (isTaken) expect(rect).toEqual(gap)
-  else expect(overlapArea(rect!, gap)).toBe(0)
+  if (isTaken) expect(stairsOf(placed)).toEqual(gap)
+  else expect(overlapArea(stairsOf(placed), gap)).toBe(0)
   expect(checkSketch(placed).ready).toBe(true)
+})
+
+test('stairs make way for a terrace that is drawn over them, unless they were drawn by hand', () => {
+  const placed = placeStairs(sketchOf(usual))!
+  const withTerrace = (sketch: Sketch) => ({
+    ...sketch,
+    rooms: [...sketch.rooms, room({ name: 'Terrasse', usage: 'terrace', rects: [GAP] })],
+  })
+  const cleared = keepStairsPlaced(placed, withTerrace(placed))
+  expect(overlapArea(stairsOf(cleared), GAP)).toBe(0)
+  expect(checkSketch(cleared).ready).toBe(true)
+
+  const byHand = { ...placed, rooms: placed.rooms.map(({ placed: _, ...drawn }) => drawn) }
+  const covered = keepStairsPlaced(byHand, withTerrace(byHand))
+  expect(stairsOf(covered)).toEqual(GAP)
+  expect(checkSketch(covered).issues.map(({ message }) => message)).toContain(
+    '« Terrasse » passe sous la maison : la partie couverte par les pièces sera retirée.',
+  )
 })

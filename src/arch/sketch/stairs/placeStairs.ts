@@ -21,7 +21,7 @@ import { addSketchRoom, deleteSketchRoom } from '../edits'
 import { lostRooms } from '../lostRooms'
 import { SKETCH_GRID, snapToSketchGrid } from '../rects'
 import { catalogueEntry } from '../roomKinds'
-import { isLivedIn, sketchLevelCount } from '../rooms'
+import { commonArea, isIndoors, isLivedIn, sketchLevelCount } from '../rooms'
 import type { Sketch, SketchLevel, SketchRect, SketchRoom } from '../types'
 import {
   CRAMPED_ROOM,
@@ -68,12 +68,15 @@ export function placeStairs(drawn: Sketch): Sketch | null {
 }
 
 /**
- * After an edit of the rooms: a staircase that was placed here, and not edited since, moves to the place that
- * is best now. Where none had found a place, one is tried again; one that was deleted stays away.
+ * After an edit of the rooms, or of a terrace or pool that lies over it: a staircase that was placed here, and not
+ * edited since, moves to the place that is best now. Where none had found a place, one is tried again; one that was
+ * deleted stays away.
  */
 export function keepStairsPlaced(before: Sketch, after: Sketch): Sketch {
-  if (haveSameRooms(before, after)) return after
   const stairs = after.rooms.find(isStairs)
+  const isHeeded = (room: SketchRoom) =>
+    isLivedIn(room) || (!isIndoors(room) && stairs !== undefined && commonArea(room, stairs) > PLAN_EPSILON)
+  if (haveSameShapes(before.rooms.filter(isHeeded), after.rooms.filter(isHeeded))) return after
   if (!stairs) return (placeStairs(before) === null && placeStairs(after)) || after
   return stairs.placed ? moveStairs(after) : after
 }
@@ -86,9 +89,7 @@ export function moveStairs(sketch: Sketch): Sketch {
   return moved && String(rect) !== String(stairs.rects[0]) ? moved : sketch
 }
 
-function haveSameRooms(a: Sketch, b: Sketch): boolean {
-  const others = b.rooms.filter(isLivedIn)
-  const rooms = a.rooms.filter(isLivedIn)
+function haveSameShapes(rooms: readonly SketchRoom[], others: readonly SketchRoom[]): boolean {
   return (
     rooms.length === others.length &&
     rooms.every(({ usage, level, rects, cuts }, i) => {
