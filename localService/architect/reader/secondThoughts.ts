@@ -16,6 +16,7 @@ import { type Context, namesThing } from './references'
 import { isReplan } from './replans'
 import { TEXTS } from './texts'
 import { THING_WORDS } from './things'
+import { replanned } from './things/replanned'
 import { readPhrases } from './things/whatStands'
 import { coloursIn, contextAfter, IT, readPieces, type Start, understand } from './understand'
 import { PAINTS } from './words/materials'
@@ -92,7 +93,9 @@ export function houseThoughtOver(prompt: string, history: History, start: Start)
   )
   if (!isRather || !lastRequest(history, start)?.isDone) return undefined
   const { it, standing } = contextAfter([], start)
-  const [house, ...others] = (it[0]?.isHouse ? it : standing).filter(({ thing }) => thing === 'house')
+  const [house, ...others] =
+    [it, standing].map((all) => all.filter(({ thing }) => thing === 'house')).find((all) => all.length > 0) ??
+    []
   return others.length === 0 ? house : undefined
 }
 
@@ -220,10 +223,23 @@ function instead(
   const reading = clauses?.find((clause) => !last.clauses.includes(clause))?.reading
   if (!clauses || !reading) return null
   if (isBeside || isMore || !last.isDone) return { undoes: false, readings: [reading] }
+  const house = houseAnew(reading, context)
+  if (house) return { undoes: false, readings: [house] }
   if (reading.done.every(isExact) || reading.done.some(isReplan))
     return { undoes: false, readings: [reading] }
   const again = all(clauses, true)
   return again && { ...again, readings: again.readings.map((one) => byName(one, context)) }
+}
+
+/** « Une maison », « finalement 130 m² »: it stands there, maybe with what people have put into it since. */
+function houseAnew(reading: Reading, { standing }: Context): Reading | null {
+  const planned = reading.done.flatMap(({ action, it }) => (action.type === 'house' && !it ? [action] : []))
+  const houses = standing.filter(({ thing }) => thing === 'house')
+  const [it] = houses
+  if (planned.length !== 1 || houses.length !== 1 || !it) return null
+  const { type: _, brief: { style, ...brief } = {}, ...around } = planned[0]!
+  const done = replanned(it, brief, around)?.map((action) => ({ action, it, thing: 'house' }))
+  return done ? { ...reading, done } : null
 }
 
 function withPiece({ clauses }: Last, piece: Piece, context: Context, isMore: boolean): Clause[] | null {

@@ -132,6 +132,10 @@ testAgain(
       ...{ fr: 'finalement 130 m2', en: 'actually 130 m2', actions: anew({ area: 130 }) },
     },
     {
+      after: { fr: 'Je voudrais une maison de 110 m²', en: 'A house of 110 m²' },
+      ...{ fr: 'finalement 130 m²', en: 'no, 130 m²', actions: anew({ area: 130 }) },
+    },
+    {
       after: { fr: 'Maison 3 chambres', en: '3 bedroom house' },
       ...{ fr: 'finalement 4', en: 'no make it 4', actions: anew({ bedrooms: 4 }) },
     },
