@@ -121,7 +121,7 @@ export class Footing {
       const ground = groundAt(model, { x, y })
       return bottom - ON_FLOOR <= ground && ground <= top + ON_FLOOR
     })
-    if (isInGround || (isFurniture && bottom - floor <= ON_FLOOR))
+    if (isInGround || (isFurniture && Math.abs(bottom - floor) <= ON_FLOOR))
       return { stands: true, isOnLedge: false, floor }
     const ledge = this.ledges.under(outline, bottom, ON_FLOOR)
     return { stands: ledge !== null, isOnLedge: ledge !== null, floor: ledge ?? floor }

@@ -2,6 +2,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { buildHouseModel } from '../../arch/house/build/buildHouseModel'
 import { planHouse } from '../../arch/house/planner/planHouse'
+import { addFixture } from '../../arch/services/objects/placeItems'
 import { multiplyMat4, rotationMat4 } from '../../geometry/mat4'
 import {
   AXIS_Z,
@@ -243,6 +244,7 @@ const TURNED: Turned[] = [
     name: 'a wall',
     build: () => createWall(t.editor.model, ROOT_ID, { from: vec3(0, 0), to: vec3(5, 0), height: 2.5 }).id,
   },
+  { name: 'a bath upstairs', build: () => addFixture(t.editor.model, ROOT_ID, 'bathtub', vec3(0, 0, 3)).id },
   { name: 'an oak', build: () => placePlant(t.editor.model, 'chene', vec3()).id },
   {
     name: 'a group with a house',

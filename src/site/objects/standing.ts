@@ -4,6 +4,7 @@
  */
 import { SOLID_ACTIONS } from '../../../shared/actions/solids'
 import { housesWithin } from '../../arch/house/readHouse'
+import { FIXTURE_CATALOGUE } from '../../arch/services/catalogue/fixtures'
 import { type Mat4, multiplyMat4, transformPoint } from '../../geometry/mat4'
 import { planPolygonsOverlap, rectPolygon } from '../../geometry/plan/planPolygons'
 import { rectCenter } from '../../geometry/plan/rects'
@@ -72,8 +73,12 @@ const UPRIGHT: ReadonlySet<string | null> = new Set([
 export function staysUpright(model: Model, instance: Instance): boolean {
   const type = definitionTypeOf(model, instance.definitionId)
   if (UPRIGHT.has(type) || isGardenType(type) || standsFree(model, instance)) return true
+  if (type === 'fixture') return ON_THE_FLOOR.has(readPartMetaOf(model, instance.definitionId)!.kind)
   return [...model.def(instance.definitionId).instances.values()].some((part) => staysUpright(model, part))
 }
+const ON_THE_FLOOR: ReadonlySet<unknown> = new Set(
+  FIXTURE_CATALOGUE.filter(({ mountHeight }) => mountHeight <= 0).map(({ kind }) => kind),
+)
 
 // ---- What holds together ----
 
