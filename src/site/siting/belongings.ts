@@ -10,6 +10,7 @@ import type { HouseLayout } from '../../arch/house/records'
 import type { Loss } from '../../arch/rebuild/carryOver'
 import { findSpot, isBuiltOver, type Spot, wayToSpot } from '../../arch/rebuild/withRooms'
 import { IDENTITY_MAT4, invertMat4, type Mat4, multiplyMat4, translationXYZ } from '../../geometry/mat4'
+import { planPolygonsOverlap } from '../../geometry/plan/planPolygons'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
 import { isInsideRing, polygonCentroid } from '../../geometry/polygon'
 import { SAME_PLACE } from '../../geometry/tolerances'
@@ -22,6 +23,7 @@ import type { Bounds3 } from '../../model/mesh/records'
 import { readGardenRecord } from '../garden/elements'
 import { moveWithGround } from '../garden/ownGround'
 import { offsetRing } from '../garden/planGeometry'
+import type { GardenPath } from '../garden/records'
 import { analyzeGardenSite, withoutGardenSteps } from '../garden/site'
 import { isAreaFree, isInsideParcelBy } from '../garden/siteQueries'
 import { groundUnder, heldTogether, type Loose, looseThings, standsFree } from '../objects/standing'
@@ -166,7 +168,9 @@ function moveBeside(model: Model, beside: Belongings['beside'], things: readonly
   for (const { id, hidden } of going) model.updateInstance(id, { hidden })
   return beside.filter(({ instance, ring }) => {
     const there = ringToWorld(way, ring)
-    if (!isInsideParcelBy(site, there, INSIDE) || !isAreaFree(site, offsetRing(there, -TOUCHING), 0))
+    const isOwn = ({ outline }: GardenPath) => planPolygonsOverlap(outline, offsetRing(ring, TOUCHING)) // it leads there
+    const others = { ...site, paths: site.paths.filter((path) => !isOwn(path)) }
+    if (!isInsideParcelBy(site, there, INSIDE) || !isAreaFree(others, offsetRing(there, -TOUCHING), 0))
       return false
     moveWithGround(model, instance.id, multiplyMat4(way, instance.transform))
     return true

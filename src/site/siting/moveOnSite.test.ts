@@ -157,6 +157,24 @@ test.each<{ how: string; way: Mat4 }>([
   },
 )
 
+test('a terrace goes with its house over the path that leads from it', () => {
+  const lay = (type: 'terrace' | 'pool') => runGardenAction(gardenContext(model), { type, side: 'back' })
+  model.transact('garden', () => (['terrace', 'pool'] as const).forEach(lay))
+  const outlines = () =>
+    [...model.root.instances.values()].flatMap(
+      (one) => readGardenRecord(model, one, 'garden-terrace')?.outline.flat().map(round3) ?? [],
+    )
+  const before = outlines()
+  const [x, y] = analyzeGardenSite(model, [house]).entrance!.outward
+  model.transact('to the street', () => moveOnSite(model, [house], by(x, y)))
+  expect(outlines()).not.toEqual(before)
+  model.transact('path', () =>
+    runGardenAction(gardenContext(model), { type: 'path', to: 'pool', from: 'terrace' }),
+  )
+  model.transact('back', () => moveOnSite(model, [house], by(-x, -y)))
+  expect(outlines()).toEqual(before)
+})
+
 test('a house in a group stands on its ground wherever the group goes', () => {
   const group = model.transact('group', () =>
     keepingPlatforms(model, () =>
