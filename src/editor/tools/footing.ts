@@ -14,7 +14,7 @@ import type { Model } from '../../model/document/model'
 import { definitionTypeOf } from '../../model/document/partMeta'
 import { faceOutline, isFirm, Ledges } from '../../site/objects/ledges'
 import { areTouching, heldTogether, type Solid } from '../../site/objects/standing'
-import { LEVEL, ON_FLOOR, surfaceAt } from '../../site/objects/surfaceAt'
+import { HIGHEST_STEP_UP, LEVEL, ON_FLOOR, surfaceAt } from '../../site/objects/surfaceAt'
 import type { PlanRing } from '../../site/scene/records'
 import { groundHeightAt } from '../../site/terrain/lookup'
 import type { EditorController } from '../EditorController'
@@ -87,10 +87,13 @@ export class Footing {
   }
 
   private rise(body: Body, { x, y }: Vec3, { point, face, isTyped }: Landing): number {
-    const { outline, bottom, floor, stands, isOnLedge, isHeld } = body
+    const { outline, bottom, top, floor, stands, isOnLedge, isHeld } = body
     const there = outline.map((corner): PlanPoint => [corner[0] + x, corner[1] + y])
     const stays = isOnLedge && (isTyped || this.ledges.under(there, floor, SAME_PLACE) !== null)
-    const under = stays ? 0 : this.surfaceUnder(there, Math.max(point.z, face?.point.z ?? point.z)) - floor
+    const pointed = Math.max(point.z, face?.point.z ?? point.z)
+    const isOnTop = face !== null && face.normal.z > UPRIGHT
+    const highest = Math.max(top - ON_FLOOR, floor + HIGHEST_STEP_UP) // a post stays below its roof
+    const under = stays ? 0 : this.surfaceUnder(there, isOnTop ? pointed : Math.min(pointed, highest)) - floor
     if (!face || !isHeld || !this.isCarrying(face, there)) return under
     const { normal, point: met } = face
     const [middleX, middleY] = middleOf(there)

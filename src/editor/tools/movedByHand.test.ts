@@ -74,6 +74,15 @@ const MOVED: Moved[] = [
     by: vec3(1.1, 0),
   },
   {
+    name: 'a post under its porch roof',
+    build: () => {
+      addBox(vec3(0, 0, 2.4), vec3(5, 3, 2.52))
+      return [post(0, 0, 0, 2.4)]
+    },
+    at: 'top',
+    by: vec3(1.1, 0),
+  },
+  {
     name: 'a rafter on its beams',
     build: () => {
       for (const x of [0, 1.5, 3]) beam(x, 2.4)

@@ -16,7 +16,7 @@ const FLOORS: ReadonlySet<string | null> = new Set(['floor', 'terrace', 'garden-
 const HOLD_FLOORS: ReadonlySet<string | null> = new Set([null, 'house', 'house-level', 'house-extras'])
 export const LEVEL = 0.999 // of a normal's height
 /** Floors this far above the ground, in metres, belong to the next storey. */
-const HIGHEST_STEP_UP = 1.5
+export const HIGHEST_STEP_UP = 1.5
 /** How far above or below its floor a thing still stands on it. */
 export const ON_FLOOR = 0.15
 
