@@ -2,9 +2,10 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { TerrainResult } from '../../../shared/geo'
 import { localFrame, toLonLat } from '../../../shared/localFrame'
+import { layoutHouse } from '../../arch/house/layout/layoutHouse'
 import { planHouse } from '../../arch/house/planner/planHouse'
-import { houseInstancesIn, readHouseProgram } from '../../arch/house/readHouse'
-import { invertMat4, rotationMat4, transformPoint } from '../../geometry/mat4'
+import { houseInstancesIn, housePlace, readHouseProgram } from '../../arch/house/readHouse'
+import { invertMat4, multiplyMat4, rotationMat4, transformPoint } from '../../geometry/mat4'
 import { rectPolygon } from '../../geometry/plan/planPolygons'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
 import { AXIS_Z, distanceVec3, vec3 } from '../../geometry/vec3'
@@ -12,6 +13,7 @@ import { setLanguage } from '../../i18n/language'
 import { ROOT_ID } from '../../model/document/model'
 import { findPart, readPartMetaOf } from '../../model/document/partMeta'
 import { definitionBounds } from '../../model/document/queries'
+import { createBox } from '../../model/primitives/solids'
 import { ringsOverlap } from '../../site/engine/rings'
 import { runGardenAction } from '../../site/garden/actions/run'
 import { gardenContext } from '../../site/garden/testing/gardenPlots'
@@ -119,16 +121,31 @@ test('ground that was shaped by hand is named when another terrain replaces it',
   expect(t.toast()).toContain('ground shaped by hand is replaced')
 })
 
-test('houses that were there move onto the plot side by side, without their lawn plates', () => {
+test('houses that were there move onto the plot side by side, with their canopies, without their lawn plates', () => {
   const { editor } = t
   const houses = [buildHouseAt(-5, -4), buildHouseAt(60, -4), buildHouseAt(120, 30)]
   const { model } = editor
+  const [x, y] = layoutHouse(HOUSE).levels[0]!.bbox
+  const canopies = model.transact('canopies', () =>
+    houses.map((house) => {
+      const { id } = createBox(model, ROOT_ID, { origin: vec3(x + 1, y - 0.9, 2.3), size: vec3(2, 0.9, 0.1) })
+      return model.updateInstance(id, {
+        transform: multiplyMat4(housePlace(model, house), model.instance(id).transform),
+      }).id
+    }),
+  )
+  const hung = () =>
+    canopies.map((id, k) =>
+      multiplyMat4(invertMat4(housePlace(model, houses[k]!))!, model.instance(id).transform),
+    )
+  const atWalls = hung()
   const places = () => houses.map((id) => readHouseProgram(model, id)?.origin)
   const before = places()
   expect(houses.every((id) => lawnsOfHouse(model, id).length === 1)).toBe(true)
   editor.buildRealTerrain(plotResult({ rise: 0.05 }))
   expect(t.toast()).toContain('3 houses set on the terrain')
   expect(places()[0]).toEqual(before[0])
+  expect(hung()).toEqual(atWalls.map((place) => place.map((value) => expect.closeTo(value))))
   expect(houses.flatMap((id) => lawnsOfHouse(model, id))).toEqual([])
   const [a, b, c] = houses.map((id) => houseFootprintOnTerrain(model, id)!)
   expect([ringsOverlap(a!, b!), ringsOverlap(b!, c!), ringsOverlap(a!, c!)]).toEqual([false, false, false])

@@ -60,6 +60,7 @@ import { settleHouses } from '../terrain/settleHouses'
 import type { SurfaceMode } from '../terrain/surface'
 import { turnOf } from '../terrain/turnedHouse'
 import { tAiSite } from '../texts'
+import { readBelongings, takeAlong } from './belongings'
 import { listNames } from './siteNotes'
 
 export interface LaidTerrain {
@@ -76,9 +77,12 @@ const EVERYWHERE = [-Infinity, -Infinity, Infinity, Infinity] as const
 /** Runs in the caller's transaction. */
 export function layTerrain(model: Model, result: TerrainResult, surface?: SurfaceMode): LaidTerrain {
   const before = analyzeGardenSite(model)
-  const objects = looseObjects(before)
   const edge = readEdge(before)
   const houses = readOldHouses(model)
+  const belongings = before.houses.flatMap(({ instId }) => readBelongings(model, instId) ?? [])
+  const inHouses = belongings.flatMap(({ inside }) => inside.flat())
+  const hanging = new Set(inHouses.flatMap(({ instance, stands }) => (stands ? [] : instance.id)))
+  const objects = looseObjects(before).filter(({ id }) => !hanging.has(id))
   const old = findTerrain(model)
   const advice = old && isShapedByHand(model, old) ? [tAiSite('reliefLost')] : []
   const hidden = old ? partsOf(model, old.inst).filter((part) => part.hidden) : []
@@ -98,6 +102,7 @@ export function layTerrain(model: Model, result: TerrainResult, surface?: Surfac
   if ([...seats.values()].some(({ isInBuilding }) => isInBuilding)) advice.push(tAiSite('inOldBuilding'))
   const undug = makeRoomForGarden(model)
   levelWith(model, before, [...seats.keys()])
+  for (const own of belongings) if (own.house !== before.house?.instId) takeAlong(model, own)
   const ways = [...houses.values()].flatMap(({ paths }) => [...paths.keys()])
   const isElsewhere = hasNewEdge(model, edge)
   if (isElsewhere) leaveOldEdge(model, edge, ways)
