@@ -1,5 +1,6 @@
 /** Moves or copies the selection from a grabbed point to another. */
 import {
+  AXIS_Z,
   addVec3,
   isZeroVec3,
   lengthVec3,
@@ -14,6 +15,7 @@ import type { Ignored, InferenceResult, ToolPointer } from '../records'
 import { tEditorTools } from '../texts/tools'
 import { formatLengthInUnit, parseTypedLength } from '../units'
 import { INFERENCE_KINDS } from '../view/inferenceKinds'
+import { closestPointOnLineToRay } from '../view/rays'
 import { type LastCopy, moveOrCopy, repeatCopy } from './copyArray'
 import { DirectionLock } from './DirectionLock'
 import { DRAG_PX, inferenceLineColor, showInferenceMarker } from './feedback'
@@ -77,7 +79,9 @@ export class MoveTool extends GestureTool<Move> {
     const inference = inferAt(editor, pointer, { from: start, lockedAxis, ignore })
     const { kind, point } = inference
     if (kind !== 'axis-z' || lockedAxis || !footing.isOnGround) return inference
-    const isLifted = point.z > start.z && isNearPointer(editor, point, pointer, UPWARDS_PX)
+    // not the point itself: it may be where the upright meets a beam, some pixels up or down
+    const above = closestPointOnLineToRay(start, AXIS_Z, editor.viewport.ray(pointer.x, pointer.y))
+    const isLifted = point.z > start.z && isNearPointer(editor, above, pointer, UPWARDS_PX)
     return isLifted ? inference : inferAt(editor, pointer, { ignore })
   }
 
