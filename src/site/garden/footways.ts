@@ -9,11 +9,12 @@ import {
   subXy,
 } from '../../geometry/plan/planVectors'
 import { insetRect } from '../../geometry/plan/rects'
+import { isInsideRing, polygonCentroid } from '../../geometry/polygon'
 import type { Model } from '../../model/document/model'
 import type { HouseDoor, PlanRing } from '../scene/records'
 import { readGardenRecord } from './elements'
 import { distanceToStreet, isAtStreet, isNeighboursLand } from './lane'
-import { polylineBand } from './planGeometry'
+import { lineLength, polylineBand } from './planGeometry'
 import type { GardenSite } from './records'
 import { isNearer } from './siteQueries'
 import { SteppedOn } from './steppedOn'
@@ -29,6 +30,8 @@ export interface Footways {
   /** How people who come out of a door get onto the street. */
   findWay: (door: HouseDoor, body?: number) => PlanPoint[] | null
   canLeave: (door: HouseDoor, body?: number) => boolean
+  /** Metres. Infinite where people don't get there. */
+  walkTo: (goal: PlanRing, from: PlanPoint) => number
   /** The parts of a way that lead through something solid, and that nobody gets round. */
   barredParts: (way: PlanPoint[]) => PlanPoint[][]
 }
@@ -46,6 +49,11 @@ export function readFootways(model: Model, site: GardenSite, { isOpen = false } 
   }
   const toStreet = (p: PlanPoint) => distanceToStreet(site, p)
   const canLeave = (door: HouseDoor, body?: number) => findWay(door, body, toStreet) !== null
+  const walkTo = (goal: PlanRing, from: PlanPoint) => {
+    const ahead = normalizeXy(subXy(polygonCentroid(goal), from))
+    const way = ground.findWay(from, ahead, (p) => isInsideRing(...p, goal), isClosed)
+    return way ? lineLength(way) : Infinity
+  }
   const isBarred = (way: PlanPoint[]) => {
     const [from, to] = [way[0]!, way.at(-1)!]
     const left = (p: PlanPoint) => lengthXy(subXy(to, p))
@@ -58,7 +66,7 @@ export function readFootways(model: Model, site: GardenSite, { isOpen = false } 
       .map((k, i) => way.slice(free[i - 1] ?? k, k + 1))
       .filter((part) => part.length > 2 && isBarred(part))
   }
-  return { ground, isSolid, findWay, canLeave, barredParts }
+  return { ground, isSolid, findWay, canLeave, walkTo, barredParts }
 }
 
 const solidHouses = ({ houses }: GardenSite): PlanRing[] =>

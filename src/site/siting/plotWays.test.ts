@@ -39,11 +39,15 @@ test.each([
 const SIDES = [0, 1, 2, 3]
 
 /** A house with a garage on a plot whose address is at one of its sides. */
-function housePlot(side: number, brief: HouseBrief = {}) {
-  const ring = rectPolygon([-16, -18, 16, 18])
+function housePlot(
+  side: number,
+  brief: HouseBrief = {},
+  [width, depth, slope]: readonly [number, number, number] = [32, 36, 0.03],
+) {
+  const ring = rectPolygon([-width / 2, -depth / 2, width / 2, depth / 2])
   const street = [ring[side]!, ring[(side + 1) % 4]!] as [PlanPoint, PlanPoint]
   const [x, y] = averageXy(street)
-  const terrain = terrainAround(ring, 0.03, 1)
+  const terrain = terrainAround(ring, slope, 1)
   const { lon, lat } = terrain.origin
   const [doorLon, doorLat] = toLonLat(localFrame(lon, lat), x * 1.1, y * 1.1)
   const model = new Model()
@@ -82,16 +86,16 @@ test.each(SIDES)(
   },
 )
 
-test.each(SIDES)(
-  'a path to the pool lies on the lawn, and not under the terrace: street at side %i',
-  (side) => {
-    const { paths, terraces } = housePlot(side, { terrace: true, pool: true }).lay({
-      type: 'path',
-      to: 'pool',
-    })
-    expect(paths).toHaveLength(1)
-    expect(
-      terraces.some((terrace) => planPolygonsOverlap(offsetRing(terrace, -0.1), paths[0]!.outline)),
-    ).toBe(false)
-  },
-)
+test.each([
+  ...SIDES.map((side) => ({ name: `street at side ${side}`, side, plot: undefined })),
+  { name: 'steps lead on from there', side: 0, plot: [23, 34, 0.1] as const },
+])('a path to the pool lies on the lawn, and not under the terrace: $name', ({ side, plot }) => {
+  const { paths, terraces } = housePlot(side, { terrace: true, pool: true }, plot).lay({
+    type: 'path',
+    to: 'pool',
+  })
+  expect(paths).toHaveLength(1)
+  expect(terraces.some((terrace) => planPolygonsOverlap(offsetRing(terrace, -0.1), paths[0]!.outline))).toBe(
+    false,
+  )
+})

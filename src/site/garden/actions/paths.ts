@@ -29,6 +29,7 @@ import {
   wayToGarage,
 } from '../doorWays'
 import { readGardenRecord } from '../elements'
+import { readFootways } from '../footways'
 import { LAWN_INSET } from '../gardenEdge'
 import { houseExtraGrounds } from '../houseGrounds'
 import { AT_EDGE, endAtSide, isAtDoor, layWay } from '../laidPaths'
@@ -73,6 +74,8 @@ const BESIDE_LINE = 0.4
 const CAR_PLACE = 2.7
 const SHORTEST_ROUTE = 0.6
 const LONGEST_ROUTE = 40
+/** Of their walk, what a path spares people that ends before its goal. */
+const LEAST_GAIN = 4
 const OFF_THE_WALL = 0.3
 /** From the façade to the middle of a path around the house. */
 const LANE = 1.4
@@ -121,7 +124,8 @@ export const runPathAction: GardenHandler<'path'> = (context, site, action) => {
     const anchor =
       to === 'garden' ? behindHouse(site, from) : resolveGardenAnchors(there, to, context.resolve)[0]
     const way = anchor ? wayFrom(context, site, { ...action, past, from, anchor }) : null
-    lay(way, 'other', tAiGarden('noPathRoute'))
+    const wayOn = way ?? wayToTerrace(context, site, anchor, { ...action, past, from })
+    lay(wayOn, 'other', tAiGarden('noPathRoute'))
   } else if (to === 'entrance') {
     const way = wayToFrontDoor(there, action)
     const refusal = tAiGarden(there.entrance ? 'noRoomEntrancePath' : 'noEntrance')
@@ -133,7 +137,10 @@ export const runPathAction: GardenHandler<'path'> = (context, site, action) => {
   } else {
     const find = (around: GardenSite) => routeTo(context, around, to)
     const route = besideLines(site, PATH_WIDTH, find) ?? find(site)
-    lay(along(route, PATH_WIDTH), 'other', tAiGarden('noPathRoute'))
+    const [goal] = resolveGardenAnchors(site, to, context.resolve)
+    const wish = { ...action, past, from: site.entrance ? 'entrance' : 'street' }
+    const way = along(route, PATH_WIDTH) ?? wayToTerrace(context, site, goal, wish)
+    lay(way, 'other', tAiGarden('noPathRoute'))
   }
 }
 
@@ -197,6 +204,23 @@ function wayFrom(
   const other = past && !asked ? wayIn(site) : null
   if (other) context.notes.push(tAiGarden('passedOtherWay'))
   return asked ?? other
+}
+
+/** To one beside a pool that no path reaches, from where people walk on, as by the steps between them. */
+function wayToTerrace(
+  context: GardenActionContext,
+  site: GardenSite,
+  goal: PlanRing | undefined,
+  wish: Omit<PathWish, 'anchor'>,
+): DoorWay | null {
+  const pool = goal && site.pools.find((ring) => isInsideRing(...polygonCentroid(goal), ring))
+  if (!pool) return null
+  const { walkTo } = readFootways(site.model, site)
+  const terraces = site.terraces.filter((ring) => planPolygonsOverlap(offsetRing(ring, SHORTEST_ROUTE), pool))
+  const ways = terraces.flatMap((anchor) => wayFrom(context, site, { ...wish, anchor }) ?? [])
+  const leadsOn = ({ points }: DoorWay) =>
+    walkTo(pool, points.at(-1)!) < walkTo(pool, points[0]!) - LEAST_GAIN
+  return ways.find(leadsOn) ?? null
 }
 
 export function addGardenPath(
