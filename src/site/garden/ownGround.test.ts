@@ -3,12 +3,18 @@ import { planHouse } from '../../arch/house/planner/planHouse'
 import { translationXYZ } from '../../geometry/mat4'
 import { round2 } from '../../geometry/plan/planGrid'
 import { polygonCentroid } from '../../geometry/polygon'
-import { Model } from '../../model/document/model'
+import { vec3 } from '../../geometry/vec3'
+import { Model, ROOT_ID } from '../../model/document/model'
 import { definitionTypeOf, findPart } from '../../model/document/partMeta'
+import { insertFreeObject } from '../objects/insertFreeObject'
+import { surfaceAt } from '../objects/surfaceAt'
 import { buildHouseOnSite } from '../siting/buildHouseOnSite'
 import { listExcavations } from '../terrain/lookup'
 import { addTerrain } from '../terrain/testing/plots'
+import { runGardenAction } from './actions/run'
+import { readGardenRecord } from './elements'
 import { deleteWithGround, moveWithGround } from './ownGround'
+import { gardenContext } from './testing/gardenPlots'
 
 /** The middle of every hole in lawns and platforms, in the plan of a house that stands at the origin. */
 function holesIn(model: Model): number[][] {
@@ -42,4 +48,22 @@ test.each([
   expect(holesIn(model)).toEqual([[round2(x + 2), round2(y - 4)]])
   model.transact('delete', () => deleteWithGround(model, [pool]))
   expect(holesIn(model)).toEqual([])
+})
+
+test('a table comes down to the lawn when its terrace is deleted', () => {
+  const model = new Model()
+  const [terrace, table] = model.transact('garden', () => {
+    addTerrain(model, { rise: 0 })
+    buildHouseOnSite(model, planHouse({ area: 90, levels: 1, terrace: false }))
+    runGardenAction(gardenContext(model), { type: 'terrace' })
+    const terrace = [...model.root.instances.values()].find((one) =>
+      readGardenRecord(model, one, 'garden-terrace'),
+    )!
+    const [x, y] = polygonCentroid(readGardenRecord(model, terrace, 'garden-terrace')!.outline)
+    return [terrace.id, insertFreeObject(model, ROOT_ID, 'table', vec3(x, y, surfaceAt(model, x, y))).id]
+  })
+  const height = () => model.instance(table).transform[14]
+  expect(height()).toBeGreaterThan(0.1)
+  model.transact('delete', () => deleteWithGround(model, [terrace]))
+  expect(height()).toBeCloseTo(0)
 })

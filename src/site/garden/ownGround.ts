@@ -9,6 +9,7 @@ import type { Mat4 } from '../../geometry/mat4'
 import { deleteInstance, makeInstanceUnique, setElevation } from '../../model/assembly/instances'
 import type { Model } from '../../model/document/model'
 import { definitionTypeOf } from '../../model/document/partMeta'
+import { stayingOnGround, thingsOn } from '../objects/standing'
 import { describeHouse } from '../scene/describeHouse'
 import { holdsDrawnWalls } from '../scene/drawnHouses'
 import { housePlatform } from '../terrain/housePlatform'
@@ -78,6 +79,8 @@ export function givingGroundBack<T>(model: Model, instanceIds: readonly string[]
     return { id, pools: poolsOf(model, id), isHouse: isHouse(model, id), isTerrace: isTerrace(model, id) }
   })
   const houses = new Set(instanceIds.map((id) => houseOfPart(model, id)))
+  const borne = instanceIds.filter((id) => isTerrace(model, id)).flatMap((id) => thingsOn(model, id))
+  const settling = borne.map((id) => ({ id, settle: stayingOnGround(model, id) }))
   const gone = () => objects.filter(({ id }) => !model.hasInstance(id))
   const result = closingPlatforms(model, () => {
     const done = work()
@@ -85,7 +88,10 @@ export function givingGroundBack<T>(model: Model, instanceIds: readonly string[]
     return done
   })
   if (gone().some(({ pools, isHouse }) => pools.length > 0 || isHouse)) openLawns(model)
-  if (gone().some((object) => object.isTerrace)) leadIntoGarden(model)
+  if (gone().some((object) => object.isTerrace)) {
+    leadIntoGarden(model)
+    for (const { id, settle } of settling) if (model.hasInstance(id)) settle?.()
+  }
   for (const house of houses) if (house !== null) settleParts(model, house)
   return result
 }
