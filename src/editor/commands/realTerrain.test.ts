@@ -10,6 +10,7 @@ import { rectPolygon } from '../../geometry/plan/planPolygons'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
 import { AXIS_Z, distanceVec3, vec3 } from '../../geometry/vec3'
 import { setLanguage } from '../../i18n/language'
+import { makeGroupFromSelection } from '../../model/assembly/group'
 import { ROOT_ID } from '../../model/document/model'
 import { findPart, readPartMetaOf } from '../../model/document/partMeta'
 import { definitionBounds } from '../../model/document/queries'
@@ -19,6 +20,7 @@ import { runGardenAction } from '../../site/garden/actions/run'
 import { gardenContext } from '../../site/garden/testing/gardenPlots'
 import { gardenElementsIn, groundFaults } from '../../site/garden/testing/groundFaults'
 import { insertFreeObject } from '../../site/objects/insertFreeObject'
+import { footOf } from '../../site/objects/standing'
 import { planRect, ringToWorld } from '../../site/scene/worldPoints'
 import { houseFootprintOnTerrain, isHouseBeyondPlot } from '../../site/terrain/houseOnTerrain'
 import { findTerrain, groundHeightAt, listExcavations } from '../../site/terrain/lookup'
@@ -220,13 +222,18 @@ test('what stood on a slope stands on it again after its terrain was deleted and
       return insertFreeObject(model, ROOT_ID, kind, vec3(x, y, groundHeightAt(model, x, y)!)).id
     }),
   )
+  const trampoline = model.transact('of plain bodies', () => {
+    const origin = vec3(14, -14, groundHeightAt(model, 15, -13)!)
+    const instances = [createBox(model, ROOT_ID, { origin, size: vec3(2, 2, 0.8) }).id]
+    return makeGroupFromSelection(model, ROOT_ID, { faces: [], edges: [], instances })
+  })
   selectInstances(editor, [findTerrain(model)!.inst.id])
   editor.deleteSelection()
   editor.buildRealTerrain(slope)
-  for (const [x, y, z] of things.map(
-    (id) => model.instance(id).transform.slice(12) as [number, number, number],
-  ))
+  for (const id of [...things, trampoline.id]) {
+    const { x, y, z } = footOf(model, model.instance(id))
     expect(z).toBeCloseTo(groundHeightAt(model, x, y)!)
+  }
 })
 
 test('an existing building that was hidden stays hidden on the next terrain', () => {
