@@ -3,7 +3,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { buildHouseModel } from '../../arch/house/build/buildHouseModel'
 import { planHouse } from '../../arch/house/planner/planHouse'
 import { addFixture } from '../../arch/services/objects/placeItems'
-import { multiplyMat4, rotationMat4 } from '../../geometry/mat4'
+import { multiplyMat4, rotationMat4, translationXYZ } from '../../geometry/mat4'
 import {
   AXIS_Z,
   addVec3,
@@ -21,13 +21,19 @@ import { definitionBounds } from '../../model/document/queries'
 import { pointsBounds } from '../../model/faces/queries'
 import { createWall } from '../../model/primitives/solids'
 import { createPart } from '../../model/solids/createPart'
+import { runGardenAction } from '../../site/garden/actions/run'
 import { placePlant } from '../../site/garden/placePlant'
+import { gardenContext } from '../../site/garden/testing/gardenPlots'
+import { gardenElementsIn } from '../../site/garden/testing/groundFaults'
+import { insertFreeObject } from '../../site/objects/insertFreeObject'
+import { surfaceAt } from '../../site/objects/surfaceAt'
 import { groundHeightAt } from '../../site/terrain/lookup'
 import { addTerrain } from '../../site/terrain/testing/plots'
 import type { CameraState } from '../records'
 import { selectInstances } from '../selection'
 import { createHand, fromUsualViews, type Hand, usualViews } from '../testing/hand'
 import { createTestEditor, type TestEditor } from '../testing/testEditor'
+import { transformSelection } from './transformSelection'
 
 let t: TestEditor
 let hand: Hand
@@ -234,6 +240,28 @@ test.each(LIFTED)('$name is lifted by a hand that goes up beside the upright', (
     })
     expect(faults).toEqual([])
   }
+})
+
+test('a table goes along with its terrace', () => {
+  const { model } = t.editor
+  const [terrace, table] = model.transact('', () => {
+    addTerrain(model, { rise: 0 })
+    runGardenAction(gardenContext(model), {
+      type: 'terrace',
+      points: [
+        [0, 0],
+        [5, 0],
+        [5, 4],
+        [0, 4],
+      ],
+    })
+    const [terrace] = gardenElementsIn(model)
+    return [terrace!.id, insertFreeObject(model, ROOT_ID, 'table', vec3(2, 2, surfaceAt(model, 2, 2))).id]
+  })
+  const before = model.instance(table).transform
+  const targets = { instances: [terrace], faces: [], edges: [] }
+  model.transact('', () => transformSelection(t.editor, targets, () => translationXYZ(3, 1), false))
+  expect(model.instance(table).transform).toEqual(multiplyMat4(translationXYZ(3, 1), before))
 })
 
 const STREET = Array.from({ length: 8 }, (_, i) => (i * Math.PI) / 4 + 0.2)

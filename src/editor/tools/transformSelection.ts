@@ -8,6 +8,7 @@ import { definitionTypeOf } from '../../model/document/partMeta'
 import { copyGeometryInto } from '../../model/faces/copy'
 import { pointsBounds } from '../../model/faces/queries'
 import { collectVertexIds, moveVertices } from '../../model/vertexMoves'
+import { stayingOnGround, thingsOn } from '../../site/objects/standing'
 import { copyOnSite, liftOnSite, moveOnSite } from '../../site/siting/moveOnSite'
 import { findTerrain } from '../../site/terrain/lookup'
 import { instanceBox } from '../commands/framing'
@@ -173,7 +174,15 @@ export function transformSelection(
     for (const id of instances)
       copies.push(duplicateInstance(model, id, placeOf(model.instance(id).transform, id)).id)
   } else if (keepsGround) liftOnSite(model, instances, placeOf)
-  else notes.push(...moveOnSite(model, instances, placeOf))
+  else {
+    const terraces = instances.filter(
+      (id) => definitionTypeOf(model, model.instance(id).definitionId) === 'garden-terrace',
+    )
+    const borne = terraces.flatMap((id) => thingsOn(model, id)).filter((id) => !instances.includes(id))
+    const settling = borne.map((id) => stayingOnGround(model, id))
+    notes.push(...moveOnSite(model, [...instances, ...borne], placeOf))
+    for (const settle of settling) settle?.()
+  }
   if (notes.length > 0) editor.toast(notes.join(' · '))
   const { mesh } = context
   const faces = targets.faces.filter((id) => mesh.faces.has(id))
