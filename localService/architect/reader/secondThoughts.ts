@@ -45,7 +45,7 @@ export function secondThought(prompt: string, history: History, start: Start): S
   if (!last) return null
   if (isSaid('agreed') && isBare && !last.isDone) return all(last.clauses, false)
   if (isSaid('another')) return oneMore(last, phrases, contextAfter([], own))
-  const [piece, ...more] = piecesOf(phrases, start.language)
+  const [piece, ...more] = piecesOf(core, start.language)
   const others = more.filter(
     ({ joint, phrases }) => joint === 'with' || joint === 'and' || !phrases.some(isUnknown),
   ) // "higher, the neighbours see us"
@@ -65,7 +65,7 @@ export function secondThought(prompt: string, history: History, start: Start): S
   if (anew) return anew
   if (others.length > 0) return null
   const names = partsIn(piece, context).filter((part) => !part.place && namesThing(part))
-  const isInstead = partsIn(piece, context).every((part) => repeats(last, part, context)) // "2 m to the left", "no, 1 m"
+  const isInstead = !it[0]?.isHouse && partsIn(piece, context).every((part) => repeats(last, part, context)) // "2 m to the left", "no, 1 m"
   const change =
     names.length === 0 && last.isDone && !isInstead && !start.scene.picked ? changeOfIt(piece, context) : null
   if (change && isDone(change))
@@ -271,7 +271,8 @@ function byName(reading: Reading, { standing }: Context): Reading {
 }
 
 /** Of a request that wasn't understood only its thing counts: "the roof is ugly", and then "slate". */
-function merged({ pieces, verb, reading }: Clause, piece: Piece, context: Context, isMore: boolean): Clause {
+function merged({ pieces, verb, reading }: Clause, said: Piece, context: Context, isMore: boolean): Clause {
+  const piece = withUnit(said, pieces)
   const coming = partsIn(piece, context)
   const used = new Set<Part>()
   const kept = pieces.map((one): Piece => {
@@ -291,13 +292,23 @@ function merged({ pieces, verb, reading }: Clause, piece: Piece, context: Contex
   const isAgain = isDone(reading) && pieces.some((one) => partsIn(one, context).some(isIt))
   if (isAgain || (isMore && used.size === 0)) return { pieces, verb, reading: { done: [], left: coming } } // "it" was something else then
   const rest = coming.filter((part) => !used.has(part)).flatMap((part) => withSmallWords(piece, part, coming))
-  const said: Piece = { ...piece, verb: null, asks: null, joint: 'comma', phrases: rest }
+  const more: Piece = { ...piece, verb: null, asks: null, joint: 'comma', phrases: rest }
   const all = [
     ...kept.filter(({ phrases }, i) => i === 0 || phrases.length > 0),
-    ...(rest.length > 0 ? [said] : []),
+    ...(rest.length > 0 ? [more] : []),
   ]
   const asked = isDone(reading) ? verb : (verb ?? 'any')
   return { pieces: all, verb: asked, reading: readPieces(all, asked, context) }
+}
+
+/** "110 m²", and then "no, 130". */
+function withUnit(piece: Piece, before: readonly Piece[]): Piece {
+  const amounts = before.flatMap(({ phrases }) => phrases.flatMap(({ amount }) => amount ?? []))
+  const unit = amounts.length === 1 && amounts[0]!.unit
+  const phrases = piece.phrases.map((phrase) =>
+    unit && phrase.amount ? { ...phrase, amount: { unit, ...phrase.amount } } : phrase,
+  )
+  return { ...piece, phrases }
 }
 
 const mainWordsOf = ({ phrases }: Piece, part: Part) =>

@@ -57,13 +57,21 @@ export function understand(phrases: readonly Phrase[], start: Start): Clause[] {
 /** "No, a villa" is understood as "replace it with a villa". */
 function inPlaceOfHouse(clause: Clause, start: Start): Clause {
   const [piece, ...others] = clause.pieces
-  const isNew = clause.reading.done.some(({ action, it }) => action.type === 'house' && !it)
+  const context = contextAfter([], start)
+  const isNew =
+    clause.reading.done.some(({ action, it }) => action.type === 'house' && !it) ||
+    clause.pieces.flatMap((one) => partsIn(one, context)).some(isKindOfHouse) // "a chalet" may be a shed beside it
   const house = isNew && start.thoughtOver?.()
   if (!house || !piece) return clause
   const old: Piece = { ...piece, joint: 'sentence', verb: null, asks: null, phrases: [IT] }
-  const context = { ...contextAfter([], start), it: [house] }
-  return { ...clause, reading: readPieces([old, { ...piece, joint: 'by' }, ...others], 'replace', context) }
+  const by = [old, { ...piece, joint: 'by' as const }, ...others]
+  return { ...clause, reading: readPieces(by, 'replace', { ...context, it: [house] }) }
 }
+
+const isKindOfHouse = (part: Part) =>
+  part.determiner === 'indefinite' &&
+  namesThing(part) &&
+  thingsNamed(part).every((thing) => THINGS[thing]!.isA === 'house')
 
 function withoutKept(clause: Clause, kept: ReadonlySet<string>): Clause {
   const { reading } = clause

@@ -68,6 +68,11 @@ testDone([
     actions: anew({ bedrooms: 4, garage: true }),
   },
   {
+    fr: 'Remplace la maison par une de 30 m²', // less than half of it
+    en: 'Replace the house with one of 30 m²',
+    actions: anew({ area: 30 }),
+  },
+  {
     fr: 'Remplace la maison par une avec 2 chambres et une chambre en bas', // as we offer it
     en: 'Replace the house with one with 2 bedrooms and a bedroom downstairs',
     actions: anew({ bedrooms: 2, levels: 2 }, { bedroomBelow: true }),
@@ -142,6 +147,19 @@ testAgain(
     {
       after: { fr: 'Maison 110 m2', en: 'House 110 m2' },
       ...{ fr: 'finalement 4 chambres', en: 'actually 4 bedrooms', actions: anew({ bedrooms: 4 }) },
+    },
+    {
+      after: { fr: 'Maison 110 m2', en: 'House 110 m2' },
+      ...{ fr: 'non, 130', en: 'no, 130', actions: anew({ area: 130 }) },
+    },
+    {
+      after: { fr: 'Maison 110 m2', en: 'House 110 m2' },
+      ...{ fr: 'finalement 130 m2 et 4 chambres', en: 'actually 130 m2 and 4 bedrooms' },
+      actions: anew({ area: 130, bedrooms: 4 }),
+    },
+    {
+      after: { fr: 'Maison 110 m2', en: 'House 110 m2' },
+      ...{ fr: 'finalement un chalet', en: 'actually a chalet', actions: anew({ look: 'chalet' }) },
     },
     {
       after: { fr: 'Maison 110 m2', en: 'House 110 m2' }, // there is no second one

@@ -35,6 +35,7 @@ const livedIn = ({ rooms = [] }: Standing) =>
   rooms.reduce((sum, room) => sum + (room.use === 'garage' ? 0 : room.area), 0)
 
 const AREA_STEP = 5
+const SMALLEST = 20
 const areaForPeople = (people: number) => 40 + 20 * people
 const FACTORS = { larger: 1.2, smaller: 0.8 }
 
@@ -48,7 +49,8 @@ function areaAfter(
   }: { area: number | undefined; step?: keyof typeof STEPS | undefined; times?: string | undefined },
 ): number | undefined {
   const isLess = step === 'smaller'
-  if (area) return area > now / 2 ? area : Math.round(now) + (isLess ? -area : area)
+  if (area && (!step || area > now / 2)) return area < SMALLEST ? undefined : area
+  if (area) return Math.round(now) + (isLess ? -area : area)
   const factor = Number(times ?? (step === 'larger' || step === 'smaller' ? FACTORS[step] : Number.NaN))
   return Number.isNaN(factor) ? undefined : Math.round((now * factor) / AREA_STEP) * AREA_STEP
 }
