@@ -10,6 +10,7 @@ import { distanceToRing, isInsideRing, polygonCentroid } from '../../geometry/po
 import { deleteInstance, setElevation } from '../../model/assembly/instances'
 import type { Model } from '../../model/document/model'
 import type { Instance } from '../../model/document/records'
+import { footOf } from '../objects/standing'
 import type { PlanRing } from '../scene/records'
 import { findTerrain, ringAreaAbs } from '../terrain/lookup'
 import { runGardenAction } from './actions/run'
@@ -200,11 +201,8 @@ function bringIn(model: Model, instance: Instance, record: Thing['record']) {
 }
 
 /** To the nearest free place. False where there is none. */
-export function moveAside(
-  model: Model,
-  { id, transform, hidden }: Instance,
-  record: Thing['record'],
-): boolean {
+export function moveAside(model: Model, instance: Instance, record: Thing['record']): boolean {
+  const { id, transform, hidden } = instance
   const ring = placeOf({ transform }, record)
   model.updateInstance(id, { hidden: true }) // it is not in its own way
   const around = analyzeGardenSite(model)
@@ -232,8 +230,9 @@ export function moveAside(
         const [x, y] = [reach * Math.cos(angle), reach * Math.sin(angle)]
         if (!isFree(x, y, room)) continue
         moveWithGround(model, id, multiplyMat4(translationXYZ(x, y), transform))
-        if (isThing)
-          setElevation(model, id, standingHeight(around, transform[12] + x, transform[13] + y, FOOT))
+        const foot = footOf(model, instance)
+        const ground = standingHeight(around, foot.x + x, foot.y + y, FOOT)
+        if (isThing) setElevation(model, id, ground + transform[14] - foot.z)
         return true
       }
     }

@@ -9,9 +9,11 @@ import { planPolygonsOverlap } from '../../geometry/plan/planPolygons'
 import { type PlanPoint, pointsBoundsXy } from '../../geometry/plan/planVectors'
 import { isInsideRing } from '../../geometry/polygon'
 import { vec3 } from '../../geometry/vec3'
+import { makeGroupFromSelection } from '../../model/assembly/group'
 import { deleteInstance } from '../../model/assembly/instances'
 import { Model, ROOT_ID } from '../../model/document/model'
 import type { Instance } from '../../model/document/records'
+import { createBox } from '../../model/primitives/solids'
 import { insertFreeObject } from '../objects/insertFreeObject'
 import { surfaceAt } from '../objects/surfaceAt'
 import type { PlanRing } from '../scene/records'
@@ -208,7 +210,7 @@ test('a terrace and a pool give way to the house that is dragged over them', () 
   expect([...pools, ...terraces].filter(isIn)).toEqual([])
 })
 
-test('objects give way to a house that is built larger, but for locked ones, and furniture stays in it', () => {
+test('objects, also of plain bodies, give way to a house that is built larger; locked ones and furniture stay', () => {
   const model = new Model()
   const house = model.transact('house', () => {
     addTerrain(model, { rise: 3 })
@@ -227,6 +229,15 @@ test('objects give way to a house that is built larger, but for locked ones, and
       insertFreeObject(model, ROOT_ID, k === 0 ? 'table' : 'bench', vec3(...p, surfaceAt(model, ...p))),
     ),
   )
+  const bodies = model.transact('kennel', () => {
+    const [bx, by] = [x1 + 1, y - 3]
+    const boxes = [0, 0.4].map((up) => {
+      const origin = vec3(bx, by, surfaceAt(model, bx, by) + up)
+      return createBox(model, ROOT_ID, { origin, size: vec3(0.5, 0.5, 0.4) }).id
+    })
+    return makeGroupFromSelection(model, ROOT_ID, { faces: [], edges: [], instances: boxes })
+  })
+  benches.push(bodies)
   const shed = model.transact('locked', () => {
     const { id } = insertFreeObject(
       model,
@@ -244,8 +255,11 @@ test('objects give way to a house that is built larger, but for locked ones, and
     analyzeGardenSite(model).houseFootprints.some((ring) =>
       isInsideRing(placeOf(one)[0], placeOf(one)[1], ring),
     )
-  expect([table!, ...benches].map(isInHouse)).toEqual([true, false, false, false, false])
-  for (const [bx, by, z] of benches.map(placeOf)) expect(z).toBeCloseTo(surfaceAt(model, bx, by), 1)
+  expect([table!, ...benches].map(isInHouse)).toEqual([true, ...benches.map(() => false)])
+  for (const one of benches) {
+    const [bx, by, z] = placeOf(one)
+    expect(z).toBeCloseTo(surfaceAt(model, bx, by, { except: [one.id] }), 1)
+  }
 })
 
 test('a path that joined a drive leads to the street once something stands on the drive', () => {

@@ -9,6 +9,7 @@ import { lengthXy, normalizeXy, type PlanPoint, subXy } from '../../geometry/pla
 import { isInsideRing } from '../../geometry/polygon'
 import { deleteInstance, setElevation } from '../../model/assembly/instances'
 import type { Model } from '../../model/document/model'
+import { footOf } from '../objects/standing'
 import type { HouseDescription, PlanRing } from '../scene/records'
 import { distanceOutsidePolygon } from '../scene/ringDistance'
 import { runGardenAction } from './actions/run'
@@ -265,10 +266,12 @@ export function makeWayForAll(
 
 /** Where it was laid over the place of an object. */
 function liftOntoTerrace(site: GardenSite, id: string) {
-  const { transform } = site.model.root.instances.get(id) ?? {}
-  const top = transform ? terraceTopAt(site, transform[12], transform[13], id) : null
-  if (transform && top !== null && top > transform[14] && top - transform[14] < HIGHEST_TERRACE)
-    setElevation(site.model, id, top)
+  const instance = site.model.root.instances.get(id)
+  if (!instance) return
+  const { x, y, z } = footOf(site.model, instance)
+  const top = terraceTopAt(site, x, y, id)
+  if (top !== null && top > z && top - z < HIGHEST_TERRACE)
+    setElevation(site.model, id, instance.transform[14] + top - z)
 }
 
 /** What each of them leaves to the house. */
