@@ -5,7 +5,7 @@
  */
 import { Group, type Object3D, Vector2 } from 'three'
 import type { EditorController } from '../editor/EditorController'
-import type { Box3, PlanRing, SceneDescription } from '../site/scene/records'
+import type { Box3, PlanRing, SceneDescription, Storey } from '../site/scene/records'
 import type { PresentationStore } from '../store/presentationStore'
 import * as capturing from './capture'
 import type { SiteDressing } from './dressing/SiteDressing'
@@ -60,6 +60,7 @@ export class Presentation {
   readonly uniforms = createPresentationUniforms()
   readonly tuning = PRESENTATION_TUNING
   info: SceneDescription | null = null
+  drawnStoreys: readonly Storey[] = [] // of houses that were drawn by hand
   drawnBox: Box3 | undefined // of what the editor had drawn on entry
   place: PresentationPlace = { ...DEFAULT_SUN_PLACE, utcOffset: 2, northOffset: 0, real: false, label: '' }
   looks: PresentationMaterialLibrary | null = null

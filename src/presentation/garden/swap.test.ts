@@ -8,7 +8,9 @@ import type { Look } from '../../editor/view/batches/drawnShapes'
 import { translationXYZ } from '../../geometry/mat4'
 import { vec3 } from '../../geometry/vec3'
 import { ROOT_ID } from '../../model/document/model'
+import { createWall } from '../../model/primitives/solids'
 import { createPart } from '../../model/solids/createPart'
+import { describeScene } from '../../site/scene/describeScene'
 import { createPresentationStore } from '../../store/presentationStore'
 import type { PartLookInfo } from '../looks/classify'
 import type { PresentationMaterialLibrary } from '../looks/PresentationMaterialLibrary'
@@ -100,6 +102,24 @@ test('after a change only what is new is dressed', () => {
   change(() => addBox('pergola'))
   presentation.applyModel()
   expect(asked.map(({ type }) => type)).toEqual(['pergola'])
+})
+
+test('walls drawn by hand have a façade, unless they are partitions of a planned house', () => {
+  const { model } = t.editor
+  const draw = (parent: string, x: number, material: string) =>
+    createWall(model, parent, { from: vec3(x, 1), to: vec3(x, 2), height: 2.5, material })
+  change(() => {
+    const house = buildHouseModel(model, ROOT_ID, planHouse({ area: 90 }))
+    draw(house.definitionId, 3, 'marbre') // drawn after entering the house
+    draw(ROOT_ID, 4, 'faience') // or without
+    draw(ROOT_ID, -6, 'platre')
+  })
+  presentation.info = describeScene(model)
+  presentation.applyModel()
+  const roles = asked.flatMap(({ type, side, id, role }) =>
+    type === 'wall' && side === 'front' ? [[id, role]] : [],
+  )
+  expect(Object.fromEntries(roles)).toMatchObject({ marbre: null, faience: null, platre: 'drawn' })
 })
 
 test('panes are told from the frames around them, and bare doors get a frame', () => {

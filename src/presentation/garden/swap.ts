@@ -4,12 +4,18 @@
  * materials: there is nothing to put back one by one.
  */
 import type { Material } from 'three'
+import { isHouseInstance } from '../../arch/house/readHouse'
+import type { InstancePath } from '../../editor/records'
 import type { DrawnObject, Look } from '../../editor/view/batches/drawnShapes'
 import type { GroupOf } from '../../editor/view/batches/SceneBatches'
+import { rectCenter } from '../../geometry/plan/rects'
+import { isInsideRing } from '../../geometry/polygon'
 import type { Model } from '../../model/document/model'
 import { definitionTypeOf, readPartMeta } from '../../model/document/partMeta'
+import { definitionBounds } from '../../model/document/queries'
 import type { Definition } from '../../model/document/records'
 import { LAWN_DRAPE_LIFT } from '../../site/garden/planGeometry'
+import { planRect } from '../../site/scene/worldPoints'
 import type { PartLookInfo } from '../looks/classify'
 import type { PresentationMaterialLibrary } from '../looks/PresentationMaterialLibrary'
 import type { Presentation } from '../Presentation'
@@ -47,7 +53,7 @@ export function applyModel(presentation: Presentation) {
   if (presentation.dress?.leavesOut !== leavesOut) {
     const parts = new Map<string, Part>()
     presentation.dress = { leavesOut, parts, worn: new WeakMap() }
-    editor.renderer.groupBy(groupByPart(editor.model, parts, planted))
+    editor.renderer.groupBy(groupByPart(presentation, parts))
   }
   const { parts, worn } = presentation.dress
   for (const object of editor.viewport.modelRoot.children as DrawnObject[]) {
@@ -67,7 +73,9 @@ export function restoreModel(presentation: Presentation) {
 }
 
 /** Fills `parts` as they come into view. Objects that are left out, with all they hold, have none. */
-function groupByPart(model: Model, parts: Map<string, Part>, planted: ReadonlySet<string>): GroupOf {
+function groupByPart(presentation: Presentation, parts: Map<string, Part>): GroupOf {
+  const { planted, editor } = presentation
+  const { model } = editor
   const isLeftOut = (path: readonly string[]) =>
     path.some((id, depth) => {
       const type = definitionTypeOf(model, model.instance(id).definitionId)
@@ -77,10 +85,20 @@ function groupByPart(model: Model, parts: Map<string, Part>, planted: ReadonlySe
   return (definition, path) => {
     if (isLeftOut(path)) return 'left out'
     const part = partOf(model, definition)
+    const isShell = part.type === 'wall' || part.type === 'roof'
+    if (isShell && !part.role && !isInHouse(presentation, path)) part.role = 'drawn'
     const group = JSON.stringify(part)
     parts.set(group, part)
     return group
   }
+}
+
+/** Also what was drawn there without entering the house. */
+function isInHouse({ editor: { model }, info }: Presentation, path: InstancePath): boolean {
+  if (path.some((id) => isHouseInstance(model, id))) return true
+  const bounds = definitionBounds(model, model.pathDefinition(path).id, model.pathMatrix(path))
+  const [x, y] = bounds ? rectCenter(planRect(bounds)) : [0, 0]
+  return !!info?.houses.some(({ footprint }) => footprint.some((ring) => isInsideRing(x, y, ring)))
 }
 
 /** Role and name only where they decide on the look: each other group costs draw calls. */

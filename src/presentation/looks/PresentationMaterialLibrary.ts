@@ -51,7 +51,10 @@ const PLACES: Record<PlaceInHouse, { key: string; effects: ShaderPatchFlags }> =
   outside: { key: 'e', effects: {} },
   inside: { key: 'i', effects: { environment: 0.35, indoors: true } },
   room: { key: 'il', effects: { environment: 0.35, indoors: true, rooms: true } },
+  both: { key: 'd', effects: { environment: 0.35, indoors: true, rooms: true, drawn: true } },
 }
+
+const isFacade = (place: PlaceInHouse) => place === 'outside' || place === 'both'
 
 export class PresentationMaterialLibrary {
   readonly materials = new Map<string, MeshStandardMaterial>()
@@ -90,11 +93,11 @@ export class PresentationMaterialLibrary {
       made.side = { front: FrontSide, back: BackSide, both: DoubleSide }[part.side]
       if (part.side === 'front') made.shadowSide = DoubleSide // a single sheet casts a shadow too
       // Faces in one plane fight for the same pixels here as in the editor.
-      made.polygonOffset = editMaterial.polygonOffset || place !== 'outside'
+      made.polygonOffset = editMaterial.polygonOffset || !isFacade(place)
       made.polygonOffsetFactor = editMaterial.polygonOffsetFactor
       made.polygonOffsetUnits = editMaterial.polygonOffsetUnits
       // Seen edge-on, a partition is a thread of uncertain depth, and would shine through the façade.
-      if (place !== 'outside') made.polygonOffsetFactor += 1
+      if (!isFacade(place)) made.polygonOffsetFactor += 1
       return made
     })
     if (look === 'photo' && material.map !== photo) {
@@ -177,7 +180,7 @@ export class PresentationMaterialLibrary {
       normalScale: isGrass ? 0.55 : 1,
       onReady: this.onReady,
     })
-    return this.finish(material, look, shaderFlagsForLook(look, place !== 'outside'), place)
+    return this.finish(material, look, shaderFlagsForLook(look, !isFacade(place)), place)
   }
 
   private build(
@@ -185,7 +188,7 @@ export class PresentationMaterialLibrary {
     request: { id: string | null; record: MaterialRecord | null; photo: Texture | null; place: PlaceInHouse },
   ): MeshStandardMaterial {
     const { place } = request
-    const { material, effects } = buildLook({ look, isInterior: place !== 'outside', ...request }, this)
+    const { material, effects } = buildLook({ look, isInterior: !isFacade(place), ...request }, this)
     return this.finish(material, look, effects, place)
   }
 
@@ -200,7 +203,7 @@ export class PresentationMaterialLibrary {
       ...effects,
       ...(MIRRORS.has(look) && { mirror: true as const }),
       ...(place === 'outside' && JOINERY.has(look) && { joinery: true as const }),
-      ...(place === 'outside' && FACADES.has(look) && { metered: true as const }),
+      ...(isFacade(place) && FACADES.has(look) && { metered: true as const }),
     }
     if (Object.keys(flags).length) patchPresentationShader(material, this.uniforms, flags)
     return material

@@ -6,7 +6,7 @@ import type { PresentationLook } from './table'
 /** Where in the house a material is seen. */
 export interface PartLookInfo {
   type: string | null // of the part
-  role: string | null // of a wall
+  role: string | null // of a wall; 'drawn' for walls and roofs that are no part of a planned house
   side: 'front' | 'back' | 'both' // which side of its faces is drawn
   name: string | null
 }
@@ -150,11 +150,15 @@ const ROOM_PART_TYPES: ReadonlySet<string | null> = new Set([
 const isOutdoors = (type: string | null) =>
   type === 'terrace' || type === 'pool' || /^garden-/.test(type ?? '')
 
-/** What light a surface gets: all of the sky's, little of it, or little of it and that of the room's lamps. */
-export type PlaceInHouse = 'outside' | 'inside' | 'room'
+/**
+ * What light a surface gets: all of the sky's, little of it, or little of it and that of the room's lamps. What was drawn
+ * by hand has one side outside and one in a room.
+ */
+export type PlaceInHouse = 'outside' | 'inside' | 'room' | 'both'
 
 export function placeInHouse(look: PresentationLook, { type, role }: PartLookInfo): PlaceInHouse {
   if (isOutdoors(type)) return 'outside'
+  if (role === 'drawn' && look !== 'verre') return 'both'
   const isInteriorLook = INTERIOR_LOOKS.has(look)
   if (ROOM_PART_TYPES.has(type)) return 'room'
   if (type === 'wall' && (role === 'partition' || role === 'masonry')) return 'room'

@@ -27,6 +27,7 @@ export function drawsInSoftware(renderer: WebGLRenderer): boolean {
 /** Of the sky as one lamp, against the picture of the sky that lights a photograph. */
 const SKY_LIGHT = 13
 const ROOM_LIGHT = new Color(1, 0.62, 0.32)
+const DARK = new Color(0)
 
 export function drawPreview(presentation: Presentation) {
   const restore = simplifyScene(presentation)
@@ -50,7 +51,9 @@ function simplifyScene({ editor, atmosphere, dressing, uniforms }: Presentation)
     if (material instanceof MeshStandardMaterial) dressed.push([object as Mesh, material])
   })
   const inRooms = ROOM_LIGHT.clone().multiplyScalar(uniforms.uRooms.value)
-  for (const [mesh, material] of dressed) mesh.material = plainTwin(material, inRooms)
+  const inDrawnRoom = uniforms.uDrawnRoom.value.length() > 0 ? inRooms : DARK
+  for (const [mesh, material] of dressed)
+    mesh.material = plainTwin(material, material.userData.isDrawn ? inDrawnRoom : inRooms)
   const lamps = dressing?.nightLights.map(({ light }) => light).filter(({ visible }) => visible) ?? []
   for (const lamp of lamps) lamp.visible = false // each makes every program longer
   const { environment } = scene

@@ -1,6 +1,7 @@
 /** Where the house stands under the sun, and which side of it the pictures are about. */
 import { averageXy, lengthXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
 import { describeScene } from '../../site/scene/describeScene'
+import { drawnStoreys } from '../../site/scene/drawnHouses'
 import { groundHeightAt } from '../../site/terrain/lookup'
 import { todayDateString } from '../../store/presentationStore'
 import type { Presentation } from '../Presentation'
@@ -21,6 +22,7 @@ const CENTRED = 0.5
 export function describeHouses(presentation: Presentation) {
   const { editor, drawnBox } = presentation
   presentation.info = describeScene(editor.model, drawnBox, { shownOnly: true })
+  presentation.drawnStoreys = drawnStoreys(editor.model)
 }
 
 /** The text's day, or today. */

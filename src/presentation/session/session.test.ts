@@ -2,11 +2,16 @@
 import { type BufferGeometry, Color, Group, type Mesh, type MeshBasicMaterial, Vector2, Vector3 } from 'three'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { createTestEditor, type TestEditor } from '../../editor/testing/testEditor'
+import { rectPolygon } from '../../geometry/plan/planPolygons'
+import { vec3 } from '../../geometry/vec3'
+import { ROOT_ID } from '../../model/document/model'
 import { waitForTextures } from '../../model/materials/scene/textureSets'
+import { createWall } from '../../model/primitives/solids'
 import { seededPlot } from '../../site/garden/testing/gardenPlots'
 import { createPresentationStore } from '../../store/presentationStore'
 import { loadFoliageAtlas } from '../foliage/foliageAtlas'
 import { buildGarden } from '../garden/buildGarden'
+import { exposeForHouse } from '../light/exposeForHouse'
 import { lightLevels } from '../light/tuning'
 import { Presentation } from '../Presentation'
 import { compileShaders } from '../pipeline/compileWait'
@@ -26,6 +31,7 @@ vi.mock(import('../../model/materials/scene/textureSets'), async (original) => (
 vi.mock('../sky/PresentationAtmosphere', () => ({
   PresentationAtmosphere: class {
     levels = lightLevels(5)
+    state = { sun: new Vector3(0, 0, 1), elevation: 5 }
     sky = new Group()
     sun = Object.assign(new Group(), {
       target: new Group(),
@@ -198,6 +204,26 @@ test('an entry that fails leaves the editor as it was, and tells who asked for i
   expect(log).toHaveBeenCalled()
   expect(presentation.store.getState()).toMatchObject({ active: false, loading: false })
   expect(editorView()).toEqual(before)
+})
+
+test('who stands in a room drawn by hand is indoors, up to the top of its walls', async () => {
+  const { model, viewport } = t.editor
+  const corners = rectPolygon([100, 100, 105, 104]).map(([x, y]) => vec3(x, y))
+  model.transact('', () => {
+    for (const [i, from] of corners.entries())
+      createWall(model, ROOT_ID, { from, to: corners[(i + 1) % 4]!, height: 2.5 })
+  })
+  await presentation.enter()
+  const isIndoors = (...place: [number, number, number]) => {
+    viewport.camera.position.set(...place)
+    exposeForHouse(presentation)
+    return presentation.uniforms.uIndoors.value === 1
+  }
+  expect([isIndoors(102, 102, 1.6), isIndoors(102, 102, 2.6), isIndoors(102, 98, 1.6)]).toEqual([
+    true,
+    false,
+    false,
+  ])
 })
 
 const send = (type: string) => t.editor.viewport.canvas.dispatchEvent(new Event(type, { cancelable: true }))

@@ -16,7 +16,7 @@ import { grass, photoLawn, upright } from './effects/ground'
 import { mirror } from './effects/mirror'
 import { FOG, FULL_REFLECTIONS } from './effects/output'
 import { pool, water } from './effects/pools'
-import { glow, indoors, joinery, rooms } from './effects/rooms'
+import { glow, inDrawnRoom, indoors, joinery, rooms } from './effects/rooms'
 import { environment, faded, grime, macro, metered } from './effects/surfaces'
 import type { PresentationUniforms } from './uniforms'
 import { VARYING, VOCABULARY } from './vocabulary'
@@ -33,6 +33,7 @@ export interface ShaderPatchFlags {
   glow?: true // panes of a lit house
   rooms?: true // surfaces within a lit house
   indoors?: true // surfaces that only who stands in a house sees well
+  drawn?: true // walls and roofs that are in a room on one side alone
   joinery?: true // doors and frames between inside and outside
   environment?: number // share of the surroundings' light that arrives, 1 when absent
   metered?: true // dark walls get more of the sky's light
@@ -49,6 +50,7 @@ interface PhotoLawn {
 
 /** In the order in which they run. */
 function effectsOf(flags: ShaderPatchFlags): Effect[] {
+  const ofRoom = flags.drawn ? inDrawnRoom : (effect: Effect) => effect
   const effects = [
     flags.macro && macro(flags.macro),
     flags.faded && faded,
@@ -59,12 +61,12 @@ function effectsOf(flags: ShaderPatchFlags): Effect[] {
     flags.water && water,
     flags.pool && pool,
     flags.glow && glow,
-    flags.rooms && rooms,
-    flags.indoors && indoors,
+    flags.rooms && ofRoom(rooms),
+    flags.indoors && ofRoom(indoors),
     flags.joinery && joinery,
     flags.metered && metered,
     flags.mirror && mirror,
-    flags.environment !== undefined && environment(flags.environment),
+    flags.environment !== undefined && ofRoom(environment(flags.environment)),
   ]
   return effects.filter((effect) => !!effect)
 }
@@ -77,7 +79,7 @@ export function patchPresentationShader(
 ): void {
   const key = `pres:${JSON.stringify({ ...flags, photoLawn: !!flags.photoLawn })}`
   material.customProgramCacheKey = () => key
-  material.userData.isInRoom = flags.rooms // for who lights it without these effects
+  Object.assign(material.userData, { isInRoom: flags.rooms, isDrawn: flags.drawn }) // for who lights it without these effects
   if (flags.premultiplied) {
     material.transparent = true
     material.depthWrite = false

@@ -2,7 +2,7 @@
  * What all materials of the photographic view know of the moment and the place. They share these very objects, so
  * that a change of hour or night reaches every surface without touching its material.
  */
-import { Color, type CubeTexture, Vector3 } from 'three'
+import { Color, type CubeTexture, Vector3, Vector4 } from 'three'
 
 /** A new set, as it stands before the first sun is set. Lengths are in metres. */
 export const createPresentationUniforms = () => ({
@@ -18,6 +18,7 @@ export const createPresentationUniforms = () => ({
   uLamps: { value: 0 }, // of lamps outside
   uRooms: { value: 0 }, // of lamps in the rooms, which are lit before dusk
   uIndoors: { value: 0 }, // 1 while the camera stands in a house
+  uDrawnRoom: { value: new Vector4() }, // around the camera in one drawn by hand: least x and y, greatest x and y
   uMirror: { value: null as CubeTexture | null }, // the garden, as panes and water reflect it
   uMirrored: { value: 0 }, // 0 while they reflect the sky alone, else 1
 })

@@ -17,6 +17,7 @@ export const VOCABULARY = /* glsl */ `
 	uniform float uLamps;
 	uniform float uRooms;
 	uniform float uIndoors;
+	uniform vec4 uDrawnRoom;
 
 	float presLuminance( vec3 colour ) {
 		return dot( colour, vec3( 0.2126, 0.7152, 0.0722 ) );

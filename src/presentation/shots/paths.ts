@@ -120,7 +120,7 @@ function terraceShot(scene: ShotScene, time: number): ShotPose {
     : []
   const reach = building
     ? Math.max(...corners.map((corner) => dotXy(subXy(corner, middle), hero)))
-    : buildingExtent(scene, hero).depth * 0.4
+    : buildingExtent(scene, hero).depth
   const subject = planOf(pool ?? terrace ?? [...along(middle, hero, reach + 4), 0])
   const side = dotXy(subXy(subject, middle), leftXy(hero)) >= 0 ? -1 : 1
   const aside = side * (Math.min(0.55 * buildingExtent(scene, hero).width, 6) + 0.8 * progress)

@@ -184,6 +184,19 @@ test('from the terrace the camera turns towards the sun before it, not behind it
   expect(view([1, 0.1])).not.toBe(view([-1, 0.1]))
 })
 
+test('the terrace is not filmed from within a house that was drawn by hand', () => {
+  const directions: [number, number][] = [
+    [0, 1],
+    [1, 0],
+    [0.6, -0.8],
+  ]
+  for (const hero of directions) {
+    const scene = { ...SCENE, building: undefined, pool: null, terrace: null, hero }
+    const [x, y] = shotCamera('terrasse', scene, 6).position
+    expect(isInsideRing(x, y, HOUSE)).toBe(false)
+  }
+})
+
 test('trees that stand before the house make the camera step aside', () => {
   for (const id of ['jardin', 'facade', 'drone'] as const) {
     const [x, y] = shotCamera(id, { ...SCENE }, 3).position

@@ -39,7 +39,8 @@ const ENV_SKY_SIZE = 50
 
 export class PresentationAtmosphere {
   private readonly material = createPresentationSkyMaterial()
-  readonly sky = new Mesh(new BoxGeometry(1, 1, 1), this.material)
+  /** In small pieces: one with a corner right beside the camera is torn by rounding, and must lie outside the picture. */
+  readonly sky = new Mesh(new BoxGeometry(1, 1, 1, 4, 4, 4), this.material)
   /** The key light: at night it is the moon. `userData.direction` is the unit vector towards it. */
   readonly sun = new DirectionalLight('#ffffff', 3)
   readonly fill = new HemisphereLight('#b3c6e2', '#4a4030', 0)

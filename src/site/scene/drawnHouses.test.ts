@@ -8,15 +8,19 @@ import { createWall } from '../../model/primitives/solids'
 import { runGardenAction } from '../garden/actions/run'
 import { deleteWithGround, moveWithGround } from '../garden/ownGround'
 import { gardenContext } from '../garden/testing/gardenPlots'
-import { drawnRooms } from './drawnHouses'
+import { drawnRooms, drawnStoreys } from './drawnHouses'
 
 /** A group of walls, each given by the x and y of its two ends. */
-function drawWalls(model: Model, walls: readonly string[], { angle = 0, height = 2.5 } = {}): string {
+function drawWalls(
+  model: Model,
+  walls: readonly string[],
+  { angle = 0, height = 2.5, elevation = 0 } = {},
+): string {
   return model.transact('walls', () => {
     const group = model.createDefinition('Maison', 'group')
     for (const wall of walls) {
       const [x0 = 0, y0 = 0, x1 = 0, y1 = 0] = wall.split(' ').map(Number)
-      createWall(model, group.id, { from: vec3(x0, y0), to: vec3(x1, y1), height, thickness: 0.2 })
+      createWall(model, group.id, { from: vec3(x0, y0), to: vec3(x1, y1), height, elevation, thickness: 0.2 })
     }
     return model.addInstance(ROOT_ID, group.id, { transform: placementMat4(vec3(3, 2, 0), angle) }).id
   })
@@ -44,6 +48,22 @@ for (const { name, walls, height, areas } of HOUSES) {
     expect(drawnRooms(model).map((ring) => Math.round(signedAreaXy(ring)))).toEqual(areas)
   })
 }
+
+test('a room upstairs is none on the ground, and above the walls there is none', () => {
+  const model = new Model()
+  drawWalls(model, ROOM)
+  drawWalls(model, ['0 0 2 0', '2 0 2 4', '2 4 0 4', '0 4 0 0'], { elevation: 2.75 })
+  expect(
+    drawnStoreys(model).map(({ base, top, outline }) => [
+      base,
+      top,
+      ...outline.map(signedAreaXy).map(Math.round),
+    ]),
+  ).toEqual([
+    [0, 2.5, 20],
+    [2.75, 5.25, 8],
+  ])
+})
 
 test('a lawn is open where a drawn house stands, follows it, and closes when it goes', () => {
   const model = new Model()

@@ -9,7 +9,7 @@ import { Model } from '../../model/document/model'
 import { definitionTypeOf } from '../../model/document/partMeta'
 import type { Instance } from '../../model/document/records'
 import { drawSegments } from '../../model/faces/draw'
-import type { PlanRing } from './records'
+import type { PlanRing, Storey } from './records'
 
 /** Lower walls stand in gardens. */
 const LOWEST_ROOM = 2.01
@@ -19,38 +19,65 @@ const LARGEST_ROOM = 250
 const GAP = 0.25
 const HEADROOM = 1.8
 
+interface DrawnWall {
+  line: [Vec3, Vec3] // on the ground
+  base: number
+  top: number
+}
+
 /** Along the middle of the walls, counter-clockwise; rooms that share a wall are one. */
-export function drawnRooms(model: Model): PlanRing[] {
-  const lines = [...model.root.instances.values()].flatMap((instance) => wallLines(model, instance))
+export const drawnRooms = (model: Model): PlanRing[] => roomsBetween(drawnWalls(model))
+
+/** The same from floor to floor: upstairs there may be other rooms. */
+export function drawnStoreys(model: Model): Storey[] {
+  const walls = drawnWalls(model)
+  const heights = [...new Set(walls.flatMap(({ base, top }) => [base, top]))].sort((a, b) => a - b)
+  return heights.slice(1).flatMap((top, i) => {
+    const base = heights[i]!
+    const outline = roomsBetween(walls.filter((wall) => wall.base <= base && wall.top >= top))
+    return outline.length ? [{ base, top, outline }] : []
+  })
+}
+
+function roomsBetween(walls: readonly DrawnWall[]): PlanRing[] {
   const plan = new Model()
   const { mesh } = plan.root
-  plan.transact('', () => drawSegments(mesh, lines))
+  plan.transact('', () =>
+    drawSegments(
+      mesh,
+      walls.map(({ line }) => line),
+    ),
+  )
   const rooms = [...mesh.faces.values()]
     .map(({ outer }) => outer.map((id) => planPoint(mesh.pos(id))))
     .filter((ring) => Math.abs(signedAreaXy(ring)) < LARGEST_ROOM)
   return unionPolygonOutlines(rooms).filter((ring) => signedAreaXy(ring) > GAP)
 }
 
-export const holdsDrawnWalls = (model: Model, instance: Instance) => wallLines(model, instance).length > 0
+export const holdsDrawnWalls = (model: Model, instance: Instance) => wallsOf(model, instance).length > 0
 
-function wallLines(
+const drawnWalls = (model: Model) =>
+  [...model.root.instances.values()].flatMap((instance) => wallsOf(model, instance))
+
+function wallsOf(
   model: Model,
   { id, definitionId, transform, hidden }: Instance,
   toModel: Mat4 = IDENTITY_MAT4,
-): [Vec3, Vec3][] {
+): DrawnWall[] {
   if (hidden || definitionTypeOf(model, definitionId) === 'house') return []
   const matrix = multiplyMat4(toModel, transform)
   const wall = wallRecordOf(model, id)
   if (!wall) {
     const parts = [...model.def(definitionId).instances.values()]
-    return parts.flatMap((part) => wallLines(model, part, matrix))
+    return parts.flatMap((part) => wallsOf(model, part, matrix))
   }
   if (wall.height < LOWEST_ROOM) return []
   const [a, b] = [-GAP, wall.length + GAP].map((along) => {
     const { x, y } = transformPoint(matrix, vec3(along, wall.thickness / 2, 0))
     return vec3(x, y)
   })
-  return [[a!, b!]]
+  const { z } = transformPoint(matrix, vec3())
+  return [{ line: [a!, b!], base: z, top: z + wall.height }]
 }
 
 /** The loose faces above people's heads, as seen from above. */

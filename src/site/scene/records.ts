@@ -44,6 +44,13 @@ export interface HouseDescription {
   height: number // above `base`, with the roof
 }
 
+/** What walls close in, in plan, from their foot to their top. */
+export interface Storey {
+  base: number
+  top: number
+  outline: PlanRing[] // holes run clockwise
+}
+
 interface HousePool {
   outer: PlanRing
   basin: PlanRing

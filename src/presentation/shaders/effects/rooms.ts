@@ -36,6 +36,18 @@ export const indoors: Effect = {
 	}`,
 }
 
+/**
+ * A wall that was drawn by hand is façade and lining in one. It is part of a room only to whoever stands in that room: its
+ * outer face lies beyond `uDrawnRoom`, which ends in the middle of the walls.
+ */
+export const inDrawnRoom = ({ emission = '', surroundings = '' }: Effect): Effect => ({
+  emission: `${WITHIN} {${emission}}`,
+  surroundings: `${WITHIN} {${surroundings}}`,
+})
+
+const WITHIN = /* glsl */ `
+	if ( all( greaterThan( vPresWorld.xy, uDrawnRoom.xy ) ) && all( lessThan( vPresWorld.xy, uDrawnRoom.zw ) ) )`
+
 /** Doors and frames belong to the garden's light as well, and would stand black in a lit room. */
 export const joinery: Effect = {
   emission: /* glsl */ `
