@@ -151,10 +151,8 @@ function dress(presentation: Presentation, options: PresentationOptions) {
   store.setState({ active: true, ui })
   presentation.applyOptions({ preset: 'doree', ...options })
   if (options.shot) return
-  const hasGarden = presentation.info?.houses.some(
-    ({ pools, terraces }) => pools.length + terraces.length > 0,
-  )
-  presentation.poseCamera(hasGarden ? 'jardin' : 'facade', POSE_TIME)
+  const { pool, terrace } = presentation.shotScene ?? {}
+  presentation.poseCamera(pool || terrace ? 'jardin' : 'facade', POSE_TIME)
 }
 
 /** The aerial picture of a real plot is grass inside the plot only. */

@@ -1,7 +1,8 @@
 // @vitest-environment jsdom
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { createTestEditor, type TestEditor } from '../../editor/testing/testEditor'
-import { seededPlot } from '../../site/garden/testing/gardenPlots'
+import { runGardenAction } from '../../site/garden/actions/run'
+import { gardenContext, seededPlot } from '../../site/garden/testing/gardenPlots'
 import { createPresentationStore } from '../../store/presentationStore'
 import { Presentation } from '../Presentation'
 import { presetHour } from '../sun/namedTimes'
@@ -45,19 +46,31 @@ test('an hour can be given by number or by name', () => {
   expect(shown().hour).toBe(10)
 })
 
-test('without a real plot, the golden sun grazes the garden side', () => {
-  t.editor.attachModel(seededPlot(4, { rotation: 130, slope: null, brief: { pool: true } }).model)
-  presentation.describeHouses()
-  presentation.setupPlace('2024-06-21')
-  const { place, date } = presentation
-  expect(place).toMatchObject({ real: false, utcOffset: 2 })
-  const sun = sunPosition(date, presetHour('doree', date, place), place)
-  const [x, y] = sunDirection({ ...sun, elevation: 0 }, place.northOffset)
-  const garden = presentation.gardenDirection()!
-  const [gx, gy] = garden
-  expect(x * gx + y * gy).toBeCloseTo(Math.cos((40 * Math.PI) / 180))
-  expect(gx * y - gy * x).toBeLessThan(0) // clockwise of it
-})
+test.each([
+  { pool: 'the pool of the house', isLater: false },
+  { pool: 'a pool that came later', isLater: true },
+])(
+  'pictures of the garden show $pool, and without a real plot the golden sun grazes that side',
+  ({ isLater }) => {
+    const brief = { pool: !isLater, terrace: !isLater }
+    const { model } = seededPlot(4, { rotation: 130, slope: null, brief })
+    if (isLater) model.transact('', () => runGardenAction(gardenContext(model), { type: 'pool' }))
+    t.editor.attachModel(model)
+    presentation.describeHouses()
+    presentation.setupPlace('2024-06-21')
+    const { place, date } = presentation
+    expect(place).toMatchObject({ real: false, utcOffset: 2 })
+    const sun = sunPosition(date, presetHour('doree', date, place), place)
+    const [x, y] = sunDirection({ ...sun, elevation: 0 }, place.northOffset)
+    const garden = presentation.gardenDirection()!
+    const [gx, gy] = garden
+    expect(x * gx + y * gy).toBeCloseTo(Math.cos((40 * Math.PI) / 180))
+    expect(gx * y - gy * x).toBeLessThan(0) // clockwise of it
+    presentation.buildShotScene()
+    const { pool, center } = presentation.shotScene!
+    expect((pool![0] - center[0]) * gx + (pool![1] - center[1]) * gy).toBeGreaterThan(3)
+  },
+)
 
 test('a hidden house is not what the picture is about', () => {
   const { model, houseId } = seededPlot(4, { slope: null })

@@ -1,7 +1,13 @@
 /** Where the house stands under the sun, and which side of it the pictures are about. */
+import { rectPolygon } from '../../geometry/plan/planPolygons'
 import { averageXy, lengthXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
+import type { Model } from '../../model/document/model'
+import { isShown } from '../../model/document/queries'
+import { readGardenRecord } from '../../site/garden/elements'
+import type { GardenRecord } from '../../site/garden/records'
 import { describeScene } from '../../site/scene/describeScene'
 import { drawnStoreys } from '../../site/scene/drawnHouses'
+import type { HouseDescription } from '../../site/scene/records'
 import { groundHeightAt } from '../../site/terrain/lookup'
 import { todayDateString } from '../../store/presentationStore'
 import type { Presentation } from '../Presentation'
@@ -49,12 +55,35 @@ export function setupPlace(presentation: Presentation, dateText?: string) {
   presentation.store.setState({ date: formatIsoDate(date) })
 }
 
+/** Of the houses' own plans; where these have neither, those that came to the garden later. */
+export function terracesAndPools({ editor: { model } }: Presentation, houses: readonly HouseDescription[]) {
+  const terraces = houses.flatMap((house) => house.terraces)
+  const pools = houses.flatMap((house) => house.pools.map(({ outer }) => outer))
+  if (terraces.length + pools.length > 0) return { terraces, pools }
+  return {
+    terraces: shownInGarden(model, 'garden-terrace').map(({ outline }) => outline),
+    pools: shownInGarden(model, 'garden-pool').flatMap(({ outer, spa }) => (spa ? [] : [outer])),
+  }
+}
+
+const shownInGarden = <Type extends GardenRecord['type']>(model: Model, type: Type) =>
+  [...model.root.instances.values()]
+    .filter((instance) => isShown(model, instance))
+    .map((instance) => readGardenRecord(model, instance, type))
+    .filter((record) => record !== null)
+
 /** From the first house towards its terraces and pools; null when it has none, or they surround it. */
-export function gardenDirection({ info }: Presentation): PlanPoint | null {
-  const house = info?.houses[0]
-  const outside = house && [...house.terraces, ...house.pools.map(({ outer }) => outer)].flat()
-  if (!house || !outside?.length) return null
-  const way = subXy(averageXy(outside), averageXy(house.footprint.flat()))
+export function gardenDirection(presentation: Presentation): PlanPoint | null {
+  const { info } = presentation
+  if (!info) return null
+  const first = info.houses.slice(0, 1)
+  const { terraces, pools } = terracesAndPools(presentation, first)
+  const outside = [...terraces, ...pools].flat()
+  if (!outside.length) return null
+  const [x0, y0, , x1, y1] = info.box
+  const walls =
+    first.length > 0 ? first.flatMap(({ footprint }) => footprint.flat()) : rectPolygon([x0, y0, x1, y1])
+  const way = subXy(averageXy(outside), averageXy(walls))
   const length = lengthXy(way)
   return length > CENTRED ? [way[0] / length, way[1] / length] : null
 }

@@ -2,6 +2,7 @@
 import { averageXy, type PlanPoint, pointsBoundsXy } from '../../geometry/plan/planVectors'
 import type { PlanRing } from '../../site/scene/records'
 import type { Presentation } from '../Presentation'
+import { terracesAndPools } from '../session/place'
 import type { Crown } from './hiddenByTrees'
 import { along, depthInside, hasArea, type Point3, type ShotScene } from './shotScene'
 
@@ -24,6 +25,7 @@ export function buildShotScene(presentation: Presentation, trees: readonly Crown
   const outsideDoor = (metres: number) =>
     entrance &&
     presentation.groundAt(...along([entrance.point[0], entrance.point[1]], entrance.outward, metres))
+  const { terraces, pools } = terracesAndPools(presentation, houses)
   const withGarden = houses.find(({ pools, terraces }) => pools.length + terraces.length > 0)
   const footprints = houses.flatMap(({ footprint }) => footprint.flat())
   const doorstep = outsideDoor(1.5)
@@ -34,8 +36,8 @@ export function buildShotScene(presentation: Presentation, trees: readonly Crown
     frontDepth: depthToward(front),
     heroDepth: depthToward(hero),
     sun: presentation.atmosphere?.sunInPlan() ?? null,
-    pool: onGround(houses.flatMap(({ pools }) => pools.flatMap(({ outer }) => outer))),
-    terrace: onGround(houses.flatMap(({ terraces }) => terraces.flat())),
+    pool: onGround(pools.flat()),
+    terrace: onGround(terraces.flat()),
     center,
     size: [x1 - x0, y1 - y0, Math.max(3, top - ground)],
     ground,
@@ -53,7 +55,7 @@ export function buildShotScene(presentation: Presentation, trees: readonly Crown
     parcel: parcelPoly,
     trees,
     blockers: [...(terrain?.buildings ?? []), ...presentation.otherObstacles()],
-    terracePoly: houses.find(({ terraces }) => terraces.length > 0)?.terraces[0] ?? null,
+    terracePoly: terraces[0] ?? null,
   }
   presentation.shotScene = shotScene
 }
