@@ -22,6 +22,7 @@ import type { PresentationUniforms } from '../shaders/uniforms'
 import type { FoliageAtlas } from './foliageAtlas'
 import { createFoliageMaterial } from './foliageMaterial'
 import { buildHedgeBlockGeometry, buildHedgeSprigs, HEDGE_BLOCK } from './hedgeBlock'
+import { outsideRooms, type Rooms } from './outsideRooms'
 import { buildPlantGeometry, type PlantModel } from './plantModels'
 
 interface BarkTextures {
@@ -51,6 +52,7 @@ export class PresentationVegetation {
     uniforms: PresentationUniforms,
     barks: Record<Bark, BarkTextures>,
     private readonly atlas: FoliageAtlas,
+    private readonly storeys: readonly Rooms[],
   ) {
     this.group.name = 'Végétation (présentation)'
     this.materials = {
@@ -114,7 +116,23 @@ export class PresentationVegetation {
     this.add(hedgeSprigs, this.materials.cards, varied, tints)
   }
 
+  /** Gives the mesh that they share. A plant that reaches into a house has a shape of its own. */
   private add(
+    geometry: BufferGeometry,
+    material: Material,
+    places: Matrix4[],
+    tints?: Color[],
+  ): InstancedMesh | null {
+    const cut = places.map((place) => outsideRooms(geometry, place, this.storeys))
+    for (const [k, own] of cut.entries())
+      if (own) this.draw(own, material, [places[k]!], tints && [tints[k]!])
+    const isWhole = (_: unknown, k: number) => !cut[k]
+    return cut.some((own) => !own)
+      ? this.draw(geometry, material, places.filter(isWhole), tints?.filter(isWhole))
+      : null
+  }
+
+  private draw(
     geometry: BufferGeometry,
     material: Material,
     places: Matrix4[],

@@ -13,6 +13,7 @@ import { findTerrain, groundHeightAt } from '../../site/terrain/lookup'
 import { LEVEL_FROM, meadowHeight } from '../dressing/ground'
 import { SiteDressing } from '../dressing/SiteDressing'
 import { type GardenScan, scanGardenObjects } from '../foliage/gardenScan'
+import { roomsOf } from '../foliage/outsideRooms'
 import { PresentationVegetation } from '../foliage/PresentationVegetation'
 import { Turf } from '../foliage/Turf'
 import { generateFarTrees } from '../landscape/farTrees'
@@ -27,6 +28,7 @@ const HIDES_HOUSE = 2.2 // metres
 const TALL = 3 // metres; a garden with some trees of its own gets fewer new ones
 const SOME_TREES = 3
 const WATER_BELOW_EDGE = 0.12
+const PANE_DEPTH = 0.1 // behind the façade
 
 export function buildGarden(presentation: Presentation, level: VegetationLevel) {
   const { info, looks, editor, root, groundAt, uniforms } = presentation
@@ -147,15 +149,19 @@ function groundToHorizon({ groundAt, editor }: Presentation): GroundFunction {
 
 /** Without pictures of leaves, the model's own plants stay as they are modelled. */
 function plant(presentation: Presentation, scan: GardenScan, farTrees: readonly PlantInstance[]) {
-  const { atlas, landscape, looks, root, uniforms } = presentation
+  const { atlas, landscape, looks, root, uniforms, info, drawnStoreys } = presentation
   const groundAt = groundToHorizon(presentation)
   const plants = [...scan.plants, ...(landscape?.plants ?? []), ...farTrees]
   const hedges = [...scan.hedges, ...(landscape?.hedges ?? [])]
   presentation.vegetation = null
   presentation.planted = atlas ? scan.taken : new Set()
-  if (!atlas || !looks || !(plants.length + hedges.length)) return
+  if (!atlas || !looks || !info || !(plants.length + hedges.length)) return
   const barks = { bark: looks.tex('ecorce'), whiteBark: looks.tex('ecorce-bouleau') }
-  const vegetation = new PresentationVegetation(plants, hedges, groundAt, uniforms, barks, atlas)
+  const storeys = [
+    ...info.houses.flatMap((house) => house.storeys.map((storey) => roomsOf(storey, PANE_DEPTH))),
+    ...drawnStoreys.map((storey) => roomsOf(storey, 0)),
+  ]
+  const vegetation = new PresentationVegetation(plants, hedges, groundAt, uniforms, barks, atlas, storeys)
   root.add(vegetation.group)
   presentation.vegetation = vegetation
 }

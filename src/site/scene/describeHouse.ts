@@ -61,6 +61,11 @@ export function describeHouse(model: Model, instId: string): HouseDescription | 
     footprint: (ground?.loops ?? [])
       .filter((loop) => signedAreaXy(loop) > 0)
       .map((loop) => ringToWorld(transform, loop)),
+    storeys: layout.levels.map(({ z, height, loops }) => ({
+      base: base + z,
+      top: base + z + height,
+      outline: loops.map((loop) => ringToWorld(transform, loop)),
+    })),
     terraces: terrace ? [rectCornersWorld(transform, terrace)] : [],
     pools: pool
       ? [

@@ -34,6 +34,7 @@ export interface HouseDescription {
   program: HouseProgram
   base: number // height at which the house stands
   footprint: PlanRing[]
+  storeys: Storey[] // along the outer faces of their walls
   terraces: PlanRing[]
   pools: HousePool[]
   openings: HouseOpening[] // to the outside, on every level
