@@ -10,7 +10,7 @@ import { nameIn } from './language/tables'
 import { madeBy } from './made'
 import { answersIn, type Sentence } from './questions/answerQuestion'
 import { type Clause, isDone, isSent, phrasesOf, type Reading } from './readClause'
-import { isMakingWay, keptHouse, replacementFor, withOnePlan } from './replans'
+import { isHouseKept, isMakingWay, replacementFor, withOnePlan } from './replans'
 import { helpFor, type Told } from './sayHelp'
 import { sayDone } from './saying'
 import { sayLeft } from './sayLeft'
@@ -64,7 +64,9 @@ export function readPlainly(
   const clauses = answered || second ? [] : own.clauses
   const readings = answered ? [answered] : (second?.readings ?? clauses.map(({ reading }) => reading))
   const asked = withOnePlan(readings.flatMap((reading) => (isSent(reading) ? reading.done : [])))
-  const kept = keptHouse(asked, firstRound)
+  const old = asked.find(({ action, it }) => action.type === 'delete' && it?.isHouse)
+  const isOfHouse = (one: Done) => one === old || one.action.type === 'house'
+  const kept = old && isHouseKept(firstRound) ? asked.filter(isOfHouse) : []
   const done = asked.filter((one) => !kept.includes(one))
   const names = { ...start, standing: [...start.standing, ...done.flatMap(madeBy)] }
   const wished = done.filter((one) => !isMakingWay(one, done))

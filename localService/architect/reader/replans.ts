@@ -36,19 +36,10 @@ export function withOnePlan(done: readonly Done[]): Done[] {
 /** Without a target the house is meant that was just built. */
 const ofNewHouse = (action: Action): Action => ({ ...action, target: undefined }) as Action // all that houses take may lack it
 
-type FirstRound = Pick<AiRequest, 'answered' | 'results'>
-
 /** The first answer had a house come in the place of another, and what stood there may not go for that. */
-export const isHouseKept = ({ answered, results = [] }: FirstRound) =>
+export const isHouseKept = ({ answered, results = [] }: Pick<AiRequest, 'answered' | 'results'>) =>
   results.some(({ action, done }) => action === 'delete' && !done) &&
   answered?.actions.some(({ type }) => type === 'house') === true
-
-/** The old house that stays, and the one that doesn't come then. */
-export function keptHouse(done: readonly Done[], firstRound: FirstRound): readonly Done[] {
-  const old = done.filter(({ action, it }) => action.type === 'delete' && it?.isHouse)
-  const isKept = old.length > 0 && isHouseKept(firstRound)
-  return isKept ? done.filter((one) => old.includes(one) || one.action.type === 'house') : []
-}
 
 const defined = (fields: object) =>
   Object.fromEntries(Object.entries(fields).filter(([, value]) => value !== undefined))

@@ -16,9 +16,17 @@ import { type Context, namesThing } from './references'
 import { isReplan } from './replans'
 import { TEXTS } from './texts'
 import { THING_WORDS } from './things'
-import { replanned } from './things/replanned'
 import { readPhrases } from './things/whatStands'
-import { coloursIn, contextAfter, IT, readPieces, type Start, understand } from './understand'
+import {
+  coloursIn,
+  contextAfter,
+  IT,
+  readOfIt,
+  readPieces,
+  replacing,
+  type Start,
+  understand,
+} from './understand'
 import { PAINTS } from './words/materials'
 import { MISSING } from './words/missing'
 import { RELATIONS } from './words/places'
@@ -51,12 +59,11 @@ export function secondThought(prompt: string, history: History, start: Start): S
   ) // "higher, the neighbours see us"
   if (!piece || piece.isWish || ANOTHER.test(piece.phrases[0]?.text ?? '')) return null
   const context = contextAfter([], own)
-  const houses = context.standing.filter(({ thing }) => thing === 'house')
+  const houses = context.standing.filter(isHouse)
   const isWith = piece.joint === 'with' || piece.joint === 'without'
   const it = isWith && houses.length === 1 ? houses : context.it // "no garage", also after its walls were painted
   if (it.length === 1 && it[0]!.isHouse && (isWith || (last.isDone && others.length > 0))) {
-    const house: Piece = { ...piece, joint: 'sentence', verb: null, asks: null, phrases: [IT] }
-    const change = readPieces([house, piece, ...others], 'any', { ...context, it })
+    const change = readOfIt(it, [piece, ...others], 'any', context)
     if (isDone(change)) return { undoes: false, readings: [change] } // "smaller, and with a flat roof"
   }
   const [first] = core
@@ -86,18 +93,17 @@ const beginsWish = (phrase: Phrase) =>
 /** Which house makes room for "no, a villa". Where something else was done since, the page asks whether it may go. */
 export function houseThoughtOver(prompt: string, history: History, start: Start): Standing | undefined {
   const { said, core } = partsOf(prompt, start)
-  const isRather = said.some(
-    (one) =>
-      meant(one, SECOND_THOUGHTS) === 'rather' &&
-      !core.some(({ start }) => start < one.start && one.end < core.at(-1)!.start), // "a rather small one"
-  )
-  if (!isRather || !lastRequest(history, start)?.isDone) return undefined
+  const isInside = (one: Phrase) =>
+    core.some(({ start }) => start < one.start && one.end < core.at(-1)!.start) // "a rather small one"
+  const thoughts = said.filter((one) => !isInside(one)).map((one) => meant(one, SECOND_THOUGHTS))
+  const isOther = thoughts.includes('rather') && !thoughts.includes('another')
+  if (!isOther || !lastRequest(history, start)?.isDone) return undefined
   const { it, standing } = contextAfter([], start)
-  const [house, ...others] =
-    [it, standing].map((all) => all.filter(({ thing }) => thing === 'house')).find((all) => all.length > 0) ??
-    []
+  const [house, ...others] = (it.some(isHouse) ? it : standing).filter(isHouse)
   return others.length === 0 ? house : undefined
 }
+
+const isHouse = ({ thing }: Standing) => thing === 'house'
 
 /** Words that think again, all that was read, and what stands between them. */
 function partsOf(prompt: string, start: Start) {
@@ -191,18 +197,17 @@ export const paintedBefore = (history: History, start: Start): string[] =>
 function lastRequest(history: History, start: Start): Last | null {
   const [asked, answer] = history.slice(-2)
   if (!asked || !answer) return null
-  const phrases = readPhrases(asked.content, start.language, start)
-  const said = phrases.filter(isBeside(thoughtsIn(asked.content, start.language))) // "actually, 4 bedrooms"
-  const [clauses = [], own = []] = [phrases, said].map((one) =>
-    understand(one, { ...start, painted: () => paintedBefore(history.slice(0, -2), start) }),
-  )
+  const { core } = partsOf(asked.content, start) // "actually, 4 bedrooms"
+  const clauses = understand(core, {
+    ...start,
+    painted: () => paintedBefore(history.slice(0, -2), start),
+  })
   const [requested] = TEXTS.requested[start.language].split('{')
   const last = { clauses, isDone: answer.content.includes(requested!) }
-  const done = [clauses, own].find((all) => all.some(({ reading }) => isDone(reading)))
-  if (!last.isDone || done) return { ...last, clauses: done ?? clauses }
+  if (!last.isDone || clauses.some(({ reading }) => isDone(reading))) return last
   // "Blue" had answered a question, or was a second thought itself
   const before = lastRequest(history.slice(0, -2), start)
-  const [piece] = piecesOf(said, start.language)
+  const [piece] = piecesOf(core, start.language)
   const all = before && piece && withPiece(before, piece, contextAfter([], start), false)
   return all ? { ...last, clauses: all } : last
 }
@@ -220,37 +225,25 @@ function instead(
   { isMore, isBeside }: { isMore: boolean; isBeside: boolean }, // "the shed as well", "the same in front"
 ): SecondThought | null {
   const clauses = withPiece(last, piece, context, isMore)
-  const reading = clauses?.find((clause) => !last.clauses.includes(clause))?.reading
-  if (!clauses || !reading) return null
-  if (isBeside || isMore || !last.isDone) return { undoes: false, readings: [reading] }
-  const house = houseAnew(reading, context)
-  if (house) return { undoes: false, readings: [house] }
-  if (reading.done.every(isExact) || reading.done.some(isReplan))
-    return { undoes: false, readings: [reading] }
+  const changed = clauses?.find((clause) => !last.clauses.includes(clause))
+  if (!clauses || !changed) return null
+  const { reading } = changed
+  const only = (one: Reading) => ({ undoes: false, readings: [one] })
+  if (isBeside || isMore || !last.isDone || reading.done.every(isExact) || reading.done.some(isReplan))
+    return only(reading)
+  const [house] = context.it
+  if (house && isHouse(house) && reading.done.some(({ action }) => action.type === 'house'))
+    return only(replacing(house, changed, context)) // it stands there, maybe with what people have put into it since
   const again = all(clauses, true)
   return again && { ...again, readings: again.readings.map((one) => byName(one, context)) }
 }
 
-/** « Une maison », « finalement 130 m² »: it stands there, maybe with what people have put into it since. */
-function houseAnew(reading: Reading, { standing }: Context): Reading | null {
-  const planned = reading.done.flatMap(({ action, it }) => (action.type === 'house' && !it ? [action] : []))
-  const houses = standing.filter(({ thing }) => thing === 'house')
-  const [it] = houses
-  if (planned.length !== 1 || houses.length !== 1 || !it) return null
-  const { type: _, brief: { style, ...brief } = {}, ...around } = planned[0]!
-  const done = replanned(it, brief, around)?.map((action) => ({ action, it, thing: 'house' }))
-  return done ? { ...reading, done } : null
-}
-
 function withPiece({ clauses }: Last, piece: Piece, context: Context, isMore: boolean): Clause[] | null {
   const read = clauses.map((clause) => merged(clause, piece, context, isMore))
-  const at = read.findLastIndex(
-    ({ reading }, i) => isDone(reading) && actionsOf(reading) !== actionsOf(clauses[i]!.reading),
-  )
+  const actions = ({ reading }: Clause) => JSON.stringify(reading.done.map(({ action }) => action))
+  const at = read.findLastIndex((one, i) => isDone(one.reading) && actions(one) !== actions(clauses[i]!))
   return at < 0 ? null : clauses.with(at, read[at]!)
 }
-
-const actionsOf = ({ done }: Reading) => JSON.stringify(done.map(({ action }) => action))
 
 /** It doesn't matter how it was before. */
 const isExact = ({ action, it }: Done) =>
@@ -302,13 +295,11 @@ function merged({ pieces, verb, reading }: Clause, said: Piece, context: Context
 }
 
 /** "110 m²", and then "no, 130". */
-function withUnit(piece: Piece, before: readonly Piece[]): Piece {
-  const amounts = before.flatMap(({ phrases }) => phrases.flatMap(({ amount }) => amount ?? []))
+function withUnit({ phrases, ...piece }: Piece, before: readonly Piece[]): Piece {
+  const amounts = before.flatMap((one) => one.phrases.flatMap(({ amount }) => amount ?? []))
   const unit = amounts.length === 1 && amounts[0]!.unit
-  const phrases = piece.phrases.map((phrase) =>
-    unit && phrase.amount ? { ...phrase, amount: { unit, ...phrase.amount } } : phrase,
-  )
-  return { ...piece, phrases }
+  const withIt = (one: Phrase) => (unit && one.amount ? { ...one, amount: { unit, ...one.amount } } : one)
+  return { ...piece, phrases: phrases.map(withIt) }
 }
 
 const mainWordsOf = ({ phrases }: Piece, part: Part) =>

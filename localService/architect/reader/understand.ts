@@ -54,24 +54,27 @@ export function understand(phrases: readonly Phrase[], start: Start): Clause[] {
   return withNames(wished.map((clause) => ({ ...withoutKept(clause, kept), hasRemarks })))
 }
 
-/** "No, a villa" is understood as "replace it with a villa". */
+/** "No, a villa". By itself "a chalet" may be a shed beside the house. */
 function inPlaceOfHouse(clause: Clause, start: Start): Clause {
-  const [piece, ...others] = clause.pieces
   const context = contextAfter([], start)
-  const isNew =
-    clause.reading.done.some(({ action, it }) => action.type === 'house' && !it) ||
-    clause.pieces.flatMap((one) => partsIn(one, context)).some(isKindOfHouse) // "a chalet" may be a shed beside it
-  const house = isNew && start.thoughtOver?.()
-  if (!house || !piece) return clause
-  const old: Piece = { ...piece, joint: 'sentence', verb: null, asks: null, phrases: [IT] }
-  const by = [old, { ...piece, joint: 'by' as const }, ...others]
-  return { ...clause, reading: readPieces(by, 'replace', { ...context, it: [house] }) }
+  const isHouse = (part: Part) =>
+    part.determiner !== 'definite' &&
+    namesThing(part) &&
+    thingsNamed(part).every((thing) => (THINGS[thing]!.isA ?? thing) === 'house')
+  const isNamed = clause.pieces.some((piece) => partsIn(piece, context).some(isHouse))
+  const house = isNamed && !changesWhatStands(clause.reading) && start.thoughtOver?.()
+  return house ? { ...clause, reading: replacing(house, clause, context) } : clause
 }
 
-const isKindOfHouse = (part: Part) =>
-  part.determiner === 'indefinite' &&
-  namesThing(part) &&
-  thingsNamed(part).every((thing) => THINGS[thing]!.isA === 'house')
+/** "Replace it with a villa", where only "a villa" was said. */
+export const replacing = (house: Standing, { pieces: [piece, ...others] }: Clause, context: Context) =>
+  readOfIt([house], [{ ...piece!, joint: 'by' }, ...others], 'replace', context)
+
+/** As if they came after "it". */
+export function readOfIt(it: readonly Standing[], pieces: readonly Piece[], verb: Verb, context: Context) {
+  const alone: Piece = { ...pieces[0]!, joint: 'sentence', verb: null, asks: null, phrases: [IT] }
+  return readPieces([alone, ...pieces], verb, { ...context, it })
+}
 
 function withoutKept(clause: Clause, kept: ReadonlySet<string>): Clause {
   const { reading } = clause

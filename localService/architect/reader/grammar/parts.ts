@@ -93,16 +93,12 @@ function withoutSmallWords(phrases: readonly Phrase[], findAnchor: FindAnchor, i
 }
 
 /** "A window to bedroom 2", and neither "bedroom 2" alone nor "3 bedroom 2 bath". */
-function withRoomNumbers(parts: readonly Part[], isThing: IsThing): Part[] {
-  const isNumber = (at: number) => {
-    const [room, number, next] = parts.slice(at - 1)
-    const isRoom = at > 0 && room!.link && meant(room!, ROOMS_BY_USE)
-    return isRoom && /^\d$/.test(number?.text ?? '') && !(next && isThing(next))
-  }
-  return parts.flatMap((part, i) =>
-    isNumber(i) ? [] : isNumber(i + 1) ? spanning(part, parts[i + 1]!) : part,
-  )
-}
+const withRoomNumbers = (parts: readonly Part[], isThing: IsThing): Part[] =>
+  parts.reduce<Part[]>((joined, part, i) => {
+    const [room, next] = [joined.at(-1), parts[i + 1]]
+    const isOfRoom = room?.link && meant(room, ROOMS_BY_USE) && !(next && isThing(next))
+    return isOfRoom && /^\d$/.test(part.text) ? joined.with(-1, spanning(room, part)) : joined.concat(part)
+  }, [])
 
 function withMeasures(parts: readonly Part[]): Part[] {
   const joined: Part[] = []

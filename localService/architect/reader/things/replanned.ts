@@ -18,7 +18,7 @@ type HouseAction = ActionOf<'house'>
 type Brief = NonNullable<HouseAction['brief']>
 
 /** Null for a house that the same request makes. */
-export const replanned = (
+const replanned = (
   { ref, rooms }: Standing,
   brief: Brief,
   more: Partial<Omit<HouseAction, 'type' | 'brief'>> = {},
