@@ -140,20 +140,16 @@ export function readClause(
     if (rank(found) > rank(best) || (rank(found) === rank(best) && found.left.length < best.left.length))
       best = found
   }
-  return lacksPlace(best, pieces, context) ?? best
+  return (best.allowsRest ? null : lacksPlace(best, pieces, context)) ?? best // a house is built all the same
 }
 
 /** What they answer was plainly asked for, also without a verb. */
 const OF_WISHES: ReadonlySet<TextKey> = new Set(['whichRoom', 'roomThere', 'mostStoreys'])
 
-/** "A bench near the pool", where there is none; a house is built all the same. */
-function lacksPlace(
-  { done, left, allowsRest }: Reading,
-  pieces: readonly Piece[],
-  context: Context,
-): Reading | null {
+/** "A bench near the pool", where there is none. */
+function lacksPlace({ done, left }: Reading, pieces: readonly Piece[], context: Context): Reading | null {
   const [part, ...others] = left
-  if (done.length === 0 || allowsRest || part?.place?.near !== null || others.length > 0) return null
+  if (done.length === 0 || part?.place?.near !== null || others.length > 0) return null
   const anchor = pieces
     .flatMap(({ phrases }) => phrases)
     .findLast((phrase) => phrase.start < part.end && namesThing(phrase))

@@ -109,8 +109,7 @@ function numberAt(pieces: readonly Piece[], at: number, language: Language) {
   const text = pieces[at]?.text
   if (text === 'a' && A_LENGTH.has(pieces[at + 1]?.text)) return { value: 1, to: at + 1 } // "down to a metre"
   const isNew = text === 'neuf' && at > 0 && !/[sx]$/.test(pieces[at + 1]?.text ?? '') // « un banc neuf »
-  const isOven = text === 'four' && language === 'fr'
-  if (!text || isNew || isOven) return null
+  if (!text || isNew || (text === 'four' && language === 'fr')) return null // « un four » is an oven
   const pair = lengthAt(PAIR, pieces, at)
   if (pair) return { value: 2, to: at + pair }
   if (!/^\d/.test(text)) {

@@ -4,6 +4,7 @@ import { area, idle, ofThe, oneOf, ownSide, place, type Said, size } from '../gr
 import { changing, making, type Thing } from '../grammar/things'
 import type { Table } from '../language/tables'
 import { LOOSE_GROUNDS, TERRACE_COVERINGS } from '../words/ground'
+import { PARTS } from '../words/houses'
 import { EVERYWHERE } from '../words/lines'
 import { PAINTS } from '../words/materials'
 import { REMOVED } from './changes'
@@ -55,7 +56,7 @@ const resize = changing(
   },
 )
 
-const TERRACE = { terrace: { fr: 'terrasse', en: 'terrace, patio, deck' } } satisfies Table
+const TERRACE = { terrace: PARTS.terrace }
 
 /** Also « une terrasse en pierre à la place de la terrasse ». */
 const paint = changing(

@@ -59,10 +59,7 @@ export const ROOMS = {
 
 /** The living room counts as one of them, and the others are bedrooms. */
 export const MAIN_ROOMS = Object.fromEntries(
-  [2, 3, 4, 5, 6, 7].map((count) => [
-    count,
-    { fr: `T${count}, F${count}, ${count} pièces, ${count} pièces principales`, en: `${count} main rooms` },
-  ]),
+  [2, 3, 4, 5, 6, 7].map((n) => [n, { fr: `T${n}, F${n}, ${n} pièces`, en: `${n} main rooms` }]),
 ) satisfies Table
 
 /** For whom it is: "for a family of four". */
