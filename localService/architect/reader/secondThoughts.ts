@@ -62,7 +62,8 @@ export function secondThought(prompt: string, history: History, start: Start): S
   const houses = context.standing.filter(isHouse)
   const isWith = piece.joint === 'with' || piece.joint === 'without'
   const it = isWith && houses.length === 1 ? houses : context.it // "no garage", also after its walls were painted
-  if (it.length === 1 && it[0]!.isHouse && (isWith || (last.isDone && others.length > 0))) {
+  const isOfHouse = it.length === 1 && it[0]!.isHouse
+  if (isOfHouse && (isWith || (last.isDone && others.length > 0))) {
     const change = readOfIt(it, [piece, ...others], 'any', context)
     if (isDone(change)) return { undoes: false, readings: [change] } // "smaller, and with a flat roof"
   }
@@ -72,7 +73,7 @@ export function secondThought(prompt: string, history: History, start: Start): S
   if (anew) return anew
   if (others.length > 0) return null
   const names = partsIn(piece, context).filter((part) => !part.place && namesThing(part))
-  const isInstead = !it[0]?.isHouse && partsIn(piece, context).every((part) => repeats(last, part, context)) // "2 m to the left", "no, 1 m"
+  const isInstead = !isOfHouse && partsIn(piece, context).every((part) => repeats(last, part, context)) // "2 m to the left", "no, 1 m"
   const change =
     names.length === 0 && last.isDone && !isInstead && !start.scene.picked ? changeOfIt(piece, context) : null
   if (change && isDone(change))
@@ -231,8 +232,8 @@ function instead(
   const only = (one: Reading) => ({ undoes: false, readings: [one] })
   if (isBeside || isMore || !last.isDone || reading.done.every(isExact) || reading.done.some(isReplan))
     return only(reading)
-  const [house] = context.it
-  if (house && isHouse(house) && reading.done.some(({ action }) => action.type === 'house'))
+  const house = context.it.find(isHouse)
+  if (house && reading.done.some(({ action }) => action.type === 'house'))
     return only(replacing(house, changed, context)) // it stands there, maybe with what people have put into it since
   const again = all(clauses, true)
   return again && { ...again, readings: again.readings.map((one) => byName(one, context)) }

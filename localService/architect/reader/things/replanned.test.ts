@@ -153,6 +153,11 @@ testAgain(
       ...{ fr: 'non, 130', en: 'no, 130', actions: anew({ area: 130 }) },
     },
     {
+      after: { fr: 'Une maison de 100 m² et une haie', en: 'A 100 m² house and a hedge' }, // which stays
+      ...{ fr: 'non, 130 m²', en: 'no, 130 m²', actions: anew({ area: 130 }) },
+      ...{ stands: ['house', 'hedge'], selected: ['house', 'hedge'] },
+    },
+    {
       after: { fr: 'Maison 110 m2', en: 'House 110 m2' },
       ...{ fr: 'finalement 130 m2 et 4 chambres', en: 'actually 130 m2 and 4 bedrooms' },
       actions: anew({ area: 130, bedrooms: 4 }),
