@@ -60,7 +60,12 @@ export function readPlainly(
     own.clauses.every(({ reading, hasRemarks }) => isDone(reading) && !hasRemarks)
   const answered = isWhole ? null : answerOf(prompt, history, start)
   const isOpen = !isWhole && !answered && told.length === 0
-  const second = isOpen ? (saidOfPicked(prompt, start) ?? secondThought(prompt, history, start)) : null
+  const isOfOpening = scene.picked?.kind === 'opening' // a façade stays picked while one speaks of what was done since
+  const second = isOpen
+    ? ((isOfOpening ? saidOfPicked(prompt, start) : null) ??
+      secondThought(prompt, history, start) ??
+      saidOfPicked(prompt, start))
+    : null
   const clauses = answered || second ? [] : own.clauses
   const readings = answered ? [answered] : (second?.readings ?? clauses.map(({ reading }) => reading))
   const asked = withOnePlan(readings.flatMap((reading) => (isSent(reading) ? reading.done : [])))
