@@ -98,7 +98,7 @@ export function houseThoughtOver(prompt: string, history: History, start: Start)
     core.some(({ start }) => start < one.start && one.end < core.at(-1)!.start) // "a rather small one"
   const thoughts = said.filter((one) => !isInside(one)).map((one) => meant(one, SECOND_THOUGHTS))
   const isOther = thoughts.includes('rather') && !thoughts.includes('another')
-  if (!isOther || !lastRequest(history, start)?.isDone) return undefined
+  if (!isOther || history.length === 0) return undefined
   const { it, standing } = contextAfter([], start)
   const [house, ...others] = (it.some(isHouse) ? it : standing).filter(isHouse)
   return others.length === 0 ? house : undefined
