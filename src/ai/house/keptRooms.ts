@@ -40,8 +40,9 @@ export function withRoomsOf(
   for (let step = 0; step < MOST_STEPS && step <= (best?.last ?? step); step++) {
     const wider = step > 0 ? { ...brief, area: area + step * STEP } : brief
     const choices = hadOffice ? [wider, { ...wider, office: true }] : [wider] // which filled a gap before
-    for (const choice of choices) {
+    for (const choice of choices.flatMap(withUsualPantry)) {
       const { wishes, planned } = planInShapeOf(before, choice, plan)
+      if (wishes.cellar !== brief.cellar && !hasPantry(planned)) continue
       const isEnough = hasLarger(planned, action.larger) && hasBelow(planned, action)
       if (!isEnough || !keepsRooms(planned, before, brief)) continue
       const kept = wanted.filter((isKept) => isKept(planned)).length
@@ -51,6 +52,12 @@ export function withRoomsOf(
     }
   }
   return best?.wishes ?? brief
+}
+
+/** A house that has one by itself has it where it was. */
+function withUsualPantry(brief: HouseBrief): HouseBrief[] {
+  const { cellar, ...usual } = brief
+  return cellar ? [usual, brief] : [brief]
 }
 
 const DINING = new Set(['dining'])

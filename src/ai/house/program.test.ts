@@ -5,6 +5,7 @@ import { briefOfProgram } from '../../arch/house/brief/briefOfProgram'
 import { layoutHouse } from '../../arch/house/layout/layoutHouse'
 import { dwellingShape } from '../../arch/house/planner/footprint'
 import { normalizeMaterialId } from '../../arch/house/program/materialId'
+import { isPantry, roomsOf } from '../../arch/house/program/planRooms'
 import type { HouseBrief } from '../../arch/house/records'
 import { Model, ROOT_ID } from '../../model/document/model'
 import { createBox, createGround } from '../../model/primitives/solids'
@@ -151,6 +152,14 @@ test.each(HAD)('with one more bedroom, a house still has $name', ({ brief }) => 
   expect(briefOfProgram(after)).toMatchObject({ ...had, ...change.brief })
   expect(dwellingShape(after.levels[0]!.rooms)).toBe(dwellingShape(before.levels[0]!.rooms))
   expect(layoutHouse(after).findings).toEqual([])
+})
+
+test('another roof leaves the rooms of a house with a pantry where they are', () => {
+  const before = program({ brief: { area: 90, levels: 1, garage: true } })
+  const change: HouseAction = { type: 'house', keeps: true, brief: { roof: 'hip' } }
+  const plan = (one: HouseBrief) => houseProgramFromAction(new Model(), change, one)
+  expect(roomsOf(before).some(isPantry)).toBe(true)
+  expect(plan(withRoomsOf(before, wishesOf(change, before), plan)).levels).toEqual(before.levels)
 })
 
 test.each([
