@@ -15,6 +15,9 @@ import type { Storey } from '../../site/scene/records'
 /** Of a storey, in convex parts: each is what lies before all of its planes, of which the first two are level. */
 export type Rooms = readonly (readonly Plane[])[]
 
+/** Metres below its surface: a twig cut there doesn't show. */
+const IN_FLOOR = 0.05
+
 /** `inset`: how far the window panes lie within the outline. */
 export function roomsOf({ base, top, outline }: Storey, inset: number): Rooms {
   return outlineShapes(outline).flatMap(({ outer, holes }) => {
@@ -27,7 +30,7 @@ export function roomsOf({ base, top, outline }: Storey, inset: number): Rooms {
     const corners = [ring, ...others].flat()
     const triangles = triangulatePolygon2d(ring, others)
     return Array.from({ length: triangles.length / 3 }, (_, i) => [
-      new Plane(new Vector3(0, 0, 1), -base),
+      new Plane(new Vector3(0, 0, 1), IN_FLOOR - base),
       new Plane(new Vector3(0, 0, -1), top),
       ...[0, 1, 2].map((k) => {
         const [a, b] = [k, (k + 1) % 3].map((corner) => corners[triangles[3 * i + corner]!]!)
