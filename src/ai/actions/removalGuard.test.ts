@@ -1,8 +1,13 @@
 // @vitest-environment jsdom
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import { houseInstancesIn } from '../../arch/house/readHouse'
 import { createTestEditor, type TestEditor } from '../../editor/testing/testEditor'
+import { rectPolygon } from '../../geometry/plan/planPolygons'
+import { buildTerrainModel } from '../../site/terrain/build'
+import { BUILDING, plotResult } from '../../site/terrain/testing/plots'
 import { objectBounds } from '../objectBounds'
 import { executeActions } from './execute'
+import type { AiAction } from './types'
 
 let t: TestEditor
 beforeEach(() => {
@@ -35,6 +40,35 @@ test.each(REQUESTS)('deleted only as far as asked for: %s', (prompt, left) => {
   const gone = ['Old', 'New'].map((target) => ({ type: 'delete', target }))
   executeActions(t.editor, gone, '', { prompt, justMade: made })
   expect(names()).toEqual(left)
+})
+
+const OLD_HOUSES: { prompt: string; plot: 'built on' | 'empty'; left: number; next?: AiAction }[] = [
+  { prompt: 'Remove the old house', plot: 'built on', left: 1 },
+  { prompt: 'Supprime la maison existante', plot: 'built on', left: 1 },
+  { prompt: 'Enlève la maison', plot: 'built on', left: 0 },
+  { prompt: 'Remove the old house', plot: 'empty', left: 0 },
+  { prompt: 'Remove the old bench and the house', plot: 'built on', left: 0 },
+  {
+    prompt: 'Replace the old house',
+    plot: 'built on',
+    left: 1,
+    next: { type: 'house', brief: { area: 80 } },
+  },
+]
+test.each(OLD_HOUSES)('the new house, on a plot that was $plot before: $prompt', (row) => {
+  const { prompt, plot, left, next } = row
+  const { model } = t.editor
+  const old = { ...BUILDING, id: 'old', ring: rectPolygon([-14, -14, -7, -8]) }
+  const buildings = plot === 'empty' ? [] : [old]
+  model.transact('', () =>
+    buildTerrainModel(model, { ...plotResult({ rise: 0 }, { plot: 30, size: 50 }), buildings }),
+  )
+  executeActions(t.editor, [{ type: 'house', brief: { area: 60, levels: 1 } }], '')
+  const [house] = houseInstancesIn(model)
+  const actions = [{ type: 'delete', target: house }, ...(next ? [next] : [])]
+  const { errors } = executeActions(t.editor, actions, '', { prompt })
+  expect(houseInstancesIn(model)).toHaveLength(left)
+  expect(errors).toHaveLength(left === 1 && !next ? 1 : 0)
 })
 
 const ELSEWHERE = {

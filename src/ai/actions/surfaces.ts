@@ -25,7 +25,7 @@ import { houseMeant, partPicked } from './houseMeant'
 import { isLine } from './lineSides'
 import { isGateAlone, paintGates, paintThing } from './paint'
 import { paintHouse } from './paintHouse'
-import { namesInstead } from './removalGuard'
+import { isOldHouseMeant, namesInstead } from './removalGuard'
 import { changeRoomOpenings } from './roomOpenings'
 import type { ActionHandlers, ActionRun } from './run'
 
@@ -71,6 +71,7 @@ export const SURFACE_HANDLERS = {
   delete(run, { target }) {
     for (const id of run.resolveToChange(target)) {
       const picked = pickedAt(run, id)
+      if (isOldHouseMeant(run, id)) throw new Error(tAiExec('oldBuildings'))
       if (!run.mayDeleteWhole(id)) run.blockedDeletions++
       else if (picked?.opening) fillPickedOpening(run, picked.path, picked.opening, id)
       else deleteObject(run, id)

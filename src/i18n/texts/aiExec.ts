@@ -98,6 +98,8 @@ export const tAiExec = registerMessages(
 
     // what came of the others
     nothingReplaced: 'Ce qui devait laisser la place est resté.',
+    oldBuildings:
+      'Les bâtiments déjà construits sont dans le calque « Bâti existant » : masquez-le en mode Expert, onglet « Calques ».',
     blocked: {
       one: 'Rien n’a été supprimé ({count} objet conservé) : je ne supprime ni ne remplace jamais ce qui existe sans demande explicite (« supprime… », « remplace… »).',
       other:
@@ -284,6 +286,8 @@ export const tAiExec = registerMessages(
     error: 'error',
 
     nothingReplaced: 'What was to make way has stayed.',
+    oldBuildings:
+      'What was built there already is on the layer “Existing buildings”: hide it in Expert mode, in the tab “Layers”.',
     blocked: {
       one: 'Nothing was deleted ({count} object kept): I never delete or replace what already exists without an explicit request (“delete…”, “replace…”).',
       other:

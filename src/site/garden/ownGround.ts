@@ -160,5 +160,5 @@ export function isBoundToGround(model: Model, instanceId: string): boolean {
 }
 
 /** Generated, or drawn by hand. */
-const isHouse = (model: Model, id: string) =>
+export const isHouse = (model: Model, id: string) =>
   housesWithin(model, id).length > 0 || (model.hasInstance(id) && holdsDrawnWalls(model, model.instance(id)))
