@@ -2,6 +2,8 @@
 
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { TOLD_MATERIALS } from '../../../shared/actions/materials'
+import { paintWallSide } from '../../arch/edits/finishes'
+import { mainMaterialOf, partsWithin } from '../../arch/edits/paintObject'
 import { wallsOfRooms } from '../../arch/edits/roomWalls'
 import type { WandTarget } from '../../arch/edits/wandTarget'
 import { normalizeMaterialId } from '../../arch/house/program/materialId'
@@ -14,6 +16,7 @@ import { setLanguage } from '../../i18n/language'
 import type { Model } from '../../model/document/model'
 import { definitionTypeOf } from '../../model/document/partMeta'
 import { resolveMaterial } from '../../model/materials/resolve'
+import { starterHouseActions } from '../starterScenes'
 import { executeActions } from './execute'
 import { guessOpeningStyle } from './surfaces'
 import type { AiAction } from './types'
@@ -214,6 +217,36 @@ test('a thing takes the look of another or a step from its own, and chairs anoth
   expect(resolveMaterial(model, darker)?.texture).toBeTruthy() // it is still of wood
   run([{ type: 'paint', target: 'Banc', material: 'like:Table' }])
   expect(looks('Banc')).toEqual(new Set(['noir'])) // of which there is more
+})
+
+/** What all faces of its parts of one type show. */
+function seenOn(object: string, type: string): string[] {
+  const parts = partsWithin(model, model.instance(object)).filter(
+    ({ definitionId }) => definitionTypeOf(model, definitionId) === type,
+  )
+  const seen = parts.flatMap(({ definitionId, material }) =>
+    [...model.def(definitionId).mesh.faces.values()].map((face) => face.material ?? material ?? ''),
+  )
+  return [...new Set(seen)]
+}
+
+const DRAWN: { asked: object; wall: string; roof: string }[] = [
+  { asked: { part: 'walls', material: 'enduit-blanc' }, wall: 'enduit-blanc', roof: 'tuile' },
+  { asked: { material: 'brique' }, wall: 'brique', roof: 'tuile' },
+  { asked: { part: 'roof', material: 'ardoise' }, wall: 'platre ral-3000', roof: 'ardoise' },
+]
+test.each(DRAWN)('a drawn house is painted whole, or its roof: $asked', ({ asked, wall, roof }) => {
+  run([...starterHouseActions()])
+  const house = [...model.root.instances.values()].find(({ name }) => name === 'Maison')!.id
+  const [first] = partsWithin(model, model.instance(house)).filter(({ id }) => wallInfo(model, id))
+  model.transact('one side alone', () => paintWallSide(model, first!.id, 'front', 'ral-3000'))
+  expect(run([{ type: 'paint', target: house, ...asked }]).errors).toEqual([])
+  const seen = () => [seenOn(house, 'wall').sort().join(' '), seenOn(house, 'roof').join(' ')]
+  expect(seen()).toEqual([wall, roof])
+  expect(seenOn(house, 'glazing')).toEqual(['verre'])
+  expect(mainMaterialOf(model, house)).toBe(wall.split(' ')[0])
+  t.editor.undo()
+  expect(seen()).toEqual(['platre ral-3000', 'tuile'])
 })
 
 test('every material that a language model is told of is in the catalogue', () => {

@@ -8,6 +8,7 @@
 import { fillOpening } from '../../arch/edits/fillOpening'
 import { refreshHouseServices } from '../../arch/edits/houseServices'
 import { addStyledOpening } from '../../arch/edits/openings'
+import { drawnRoofs } from '../../arch/edits/paintObject'
 import { paintTarget, roomPart } from '../../arch/edits/paintRequests'
 import type { OpeningRect, WandTarget } from '../../arch/edits/wandTarget'
 import { isHouseInstance } from '../../arch/house/readHouse'
@@ -59,6 +60,7 @@ export const SURFACE_HANDLERS = {
       const picked = part || shade ? partPicked(run, action.target) : null
       if (picked) paintHouse(run, picked.path[0]!, { ...action, part, picked })
       else if (!isPicked && isHouseInstance(run.model, id)) paintHouse(run, id, action)
+      else if (part === 'roof' && drawnRoofs(run.model, id).length > 0) paintHouse(run, id, action)
       else if (material && (part === 'gate' || isGateAlone(run.model, id)))
         paintGates(run.model, id, material, action.gate)
       else if (material && isPicked) paintPicked(run, target, id, material)

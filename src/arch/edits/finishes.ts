@@ -8,7 +8,9 @@ import { drawSegments } from '../../model/faces/draw'
 import { loopPositions, pointsBounds } from '../../model/faces/queries'
 import type { Mesh } from '../../model/mesh/mesh'
 import type { FaceRecord } from '../../model/mesh/records'
+import { isHouseInstance } from '../house/readHouse'
 import { wallFrontFaces, wallRecordOf } from '../walls/wallQueries'
+import { drawnRoofs, paintObject } from './paintObject'
 import { isOnStorey, type Storey } from './storey'
 
 const ON_SIDE = 0.001
@@ -243,7 +245,10 @@ export function houseFacadeMaterial(model: Model, houseId: string, storey?: Stor
 /** How many roofs were painted. */
 export function paintHouseRoofs(model: Model, houseId: string, material: string): number {
   const roofs = mainRoofs(model, houseId)
-  for (const { id } of roofs) paintRoof(model, id, material)
+  for (const { id } of roofs) {
+    if (isHouseInstance(model, houseId)) paintRoof(model, id, material)
+    else paintObject(model, roofCovering(model, id).id, material) // its slopes may have been painted by hand
+  }
   return roofs.length
 }
 
@@ -252,6 +257,7 @@ function mainRoofs(model: Model, houseId: string): Instance[] {
   const roofs = houseParts(model, houseId).flatMap(({ type, instance }) =>
     type === 'roof' ? [instance] : [],
   )
+  roofs.push(...drawnRoofs(model, houseId))
   const pitched = roofs.filter((roof) => roofCovering(model, roof.id) === roof)
   return pitched.length > 0 ? pitched : roofs
 }

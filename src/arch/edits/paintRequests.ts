@@ -49,7 +49,7 @@ export function paintTarget(model: Model, target: WandTarget, request: PaintRequ
   if (kind === 'face' && faceId !== null) return paintFace(model, path, faceId, request)
   const id = path.at(-1)
   if (id === undefined) return failed(t('nothingToPaint'))
-  if (kind === 'house') return paintHouse(model, id, request)
+  if (kind === 'house' || request.part === 'roof') return paintHouse(model, id, request)
   if (kind === 'room' && request.part === 'walls') return paintRoom(model, target, request)
 
   const isRoof = kind === 'roof'

@@ -9,6 +9,8 @@ import { vec3 } from '../../geometry/vec3'
 import { setLanguage } from '../../i18n/language'
 import type { ComponentDocument } from '../../model/assembly/componentDocument'
 import { ROOT_ID } from '../../model/document/model'
+import { createRoof } from '../../model/primitives/roof'
+import { createWall } from '../../model/primitives/solids'
 import { FREE_OBJECT_KINDS } from '../../site/objects/catalogue'
 import { insertFreeObject } from '../../site/objects/insertFreeObject'
 import { EditorController } from '../EditorController'
@@ -54,6 +56,23 @@ test('whatever is selected shows what it is painted with from the menu, and agai
     })
   })
   expect(isLikeBefore).toEqual([])
+
+  const bench = () => model.transact('', () => insertFreeObject(model, ROOT_ID, 'bench', vec3())).id
+  select(bench(), bench())
+  editor.groupSelection()
+  const [benches] = editor.selection.instances
+  editor.paintSelection('ral-3000')
+  expect(mainMaterialOf(model, benches!)).toBe('ral-3000')
+
+  const parts = model.transact('', () => [
+    createWall(model, ROOT_ID, { from: vec3(), to: vec3(5), height: 2.5 }),
+    createRoof(model, ROOT_ID, { footprint: [vec3(), vec3(5, 4)], elevation: 2.5, style: 'gable' }),
+  ])
+  select(...parts.map(({ id }) => id))
+  editor.groupSelection()
+  const [drawn] = editor.selection.instances
+  for (const material of ['brique', 'ardoise']) editor.paintSelection(material)
+  expect([mainMaterialOf(model, drawn!), houseRoofMaterial(model, drawn!)]).toEqual(['brique', 'ardoise'])
 
   const house = buildHouseModel(model, ROOT_ID, planHouse({ area: 80, levels: 1 })).id
   select(house)

@@ -1,6 +1,7 @@
 /** Commands on the selection. Each is one undo step; with nothing to work on, nothing happens. */
 import { allOrNothing } from '../../arch/edits/allOrNothing'
 import { trimLevelAtDeleted } from '../../arch/edits/levelTrim'
+import { drawnRoofs } from '../../arch/edits/paintObject'
 import { wholeObjectTarget } from '../../arch/edits/resolveTarget'
 import { runWandRequest } from '../../arch/edits/runRequest'
 import type { WandTarget } from '../../arch/edits/wandTarget'
@@ -176,7 +177,10 @@ export function paintElement(editor: EditorController, target: WandTarget, mater
     allOrNothing(model, () => {
       storeDraft(editor, material)
       const isRoofing = resolveMaterial(model, material)?.category === 'Toitures'
-      const part = target.kind === 'house' && isRoofing ? { part: 'roof' as const } : {}
+      const hasRoof =
+        target.kind === 'house' ||
+        (target.kind === 'group' && drawnRoofs(model, target.path.at(-1)!).length > 0)
+      const part = hasRoof && isRoofing ? { part: 'roof' as const } : {}
       const request = { type: 'paint', material, both: false, ...part } as const
       const result = runWandRequest(model, target, request, label)
       refusal = result.message
