@@ -10,6 +10,7 @@ import { poolBasinRect } from '../../arch/house/program/programBounds'
 import { readHouseProgram } from '../../arch/house/readHouse'
 import type { HouseBrief, HouseProgram } from '../../arch/house/records'
 import { instanceDisplayName } from '../../arch/walls/wallInfo'
+import { round2 } from '../../geometry/plan/planGrid'
 import { lengthXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
 import { type PlanRect, rectHeight, rectsBounds, rectWidth } from '../../geometry/plan/rects'
 import { formatUiNumber } from '../../i18n/format'
@@ -45,17 +46,17 @@ import type { ActionRun, HandlerOf } from './run'
 
 export const runHouseAction: HandlerOf<'house'> = (run, given) => {
   const { model } = run
-  const { replaced } = run
-  run.replaced = null
+  const { replaced, vacated } = run
+  run.replaced = run.vacated = null
   const before = replaced === null ? null : standingPlan(model, replaced)
-  if (given.keeps && !before) throw new Error(tAiExec('nothingReplaced'))
+  if (given.keeps && !before && !vacated) throw new Error(tAiExec('nothingReplaced'))
   const kept = given.keeps && before && { mirrored: isMirrored(before), ...cornersTaken(before) }
   const action = { ...kept, ...given }
   const hasTerrace = replaced !== null && hasTerraceBeside(model, replaced)
   const asked = { ...(hasTerrace && { terrace: false }), ...wishesOf(action, before) }
-  const plan = (brief: HouseBrief) => {
+  const plan = (brief: HouseBrief): HouseProgram => {
     const program = houseProgramFromAction(model, action, brief)
-    if (!before) return program
+    if (!before) return vacated ? { ...program, origin: [round2(vacated.x), round2(vacated.y)] } : program
     return inPlaceOf(
       before,
       action.keeps ? withLookOf(before, program, sanitizeActionBrief(action.brief ?? {})) : program,

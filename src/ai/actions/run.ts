@@ -44,6 +44,8 @@ export class ActionRun implements ActionRunContext {
   view: AiView | null = null
   /** A house that was to go: it stands until the next one takes its place. */
   replaced: string | null = null
+  /** The lowest corner of a drawn house that went, for the next one: it had no plan to take the place from. */
+  vacated: Vec3 | null = null
   /** Hedges and fences that were deleted, by what they were called: others may run where they did. */
   readonly goneLines: Record<string, LineRecord[]> = {}
   /** What the user had done to a house that is replaced, and that the new one has no place for. */

@@ -18,9 +18,10 @@ import { tAiExec } from '../../i18n/texts/aiExec'
 import { tAiWand } from '../../i18n/texts/aiWand'
 import { cutOpening } from '../../model/primitives/opening'
 import { readGardenRecord } from '../../site/garden/elements'
-import { deleteWithGround } from '../../site/garden/ownGround'
+import { deleteWithGround, isHouse } from '../../site/garden/ownGround'
 import { stayingOnGround } from '../../site/objects/standing'
 import { followingDoors } from '../../site/siting/moveOnSite'
+import { objectBounds } from '../objectBounds'
 import { carriedBy } from './arrange'
 import { houseMeant, partPicked } from './houseMeant'
 import { isLine } from './lineSides'
@@ -29,6 +30,7 @@ import { paintHouse } from './paintHouse'
 import { isOldHouseMeant, namesInstead } from './removalGuard'
 import { changeRoomOpenings } from './roomOpenings'
 import type { ActionHandlers, ActionRun } from './run'
+import type { AiAction } from './types'
 
 export const SURFACE_HANDLERS = {
   opening(run, action) {
@@ -150,10 +152,12 @@ function fillPickedOpening(run: ActionRun, path: WandTarget['path'], place: Open
 function deleteObject(run: ActionRun, id: string) {
   const { model } = run
   const instance = model.root.instances.get(id)
-  if (instance && isHouseInstance(model, id) && isReplacedNext(run)) {
+  const house = instance && houseInPlace(run)
+  if (house && isHouseInstance(model, id)) {
     run.replaced = id
     return
   }
+  if (house && (house.keeps || isHouse(model, id))) run.vacated ??= objectBounds(model, [id])?.min ?? null
   const record = instance && readGardenRecord(model, instance)
   if (record && isLine(record)) {
     const names = run.ahead.flatMap((action) => namesInstead(run, action, id))
@@ -164,8 +168,8 @@ function deleteObject(run: ActionRun, id: string) {
   for (const settle of settling) settle?.()
 }
 
-/** Of two houses that go, the first one gives its place. */
-function isReplacedNext({ replaced, ahead }: ActionRun): boolean {
+/** The next one that is built. Of two houses that go, the first one gives its place. */
+function houseInPlace({ replaced, ahead }: ActionRun): AiAction | null {
   const next = ahead.find((action) => action?.type !== 'delete')
-  return replaced === null && next?.type === 'house' && next.origin === undefined
+  return replaced === null && next?.type === 'house' && next.origin === undefined ? next : null
 }
