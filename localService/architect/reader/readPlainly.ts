@@ -69,7 +69,9 @@ export function readPlainly(
   const clauses = answered || second ? [] : own.clauses
   const readings = answered ? [answered] : (second?.readings ?? clauses.map(({ reading }) => reading))
   const asked = withOnePlan(readings.flatMap((reading) => (isSent(reading) ? reading.done : [])))
-  const old = asked.find(({ action, it }) => action.type === 'delete' && it?.isHouse)
+  const old = asked.find(
+    (one) => (one.action.type === 'delete' && one.it?.isHouse) || isMakingWay(one, asked),
+  )
   const isOfHouse = (one: Done) => one === old || one.action.type === 'house'
   const kept = old && isHouseKept(firstRound) ? asked.filter(isOfHouse) : []
   const done = asked.filter((one) => !kept.includes(one))

@@ -13,6 +13,11 @@ const sceneWithUpstairs = {
   objects: scene.objects.map((one) => ({ ...one, rooms: one.rooms?.map((room) => ({ ...room, level: 1 })) })),
 }
 
+const sceneWithDrawn = {
+  ...scene,
+  objects: scene.objects.map(({ rooms, ...one }) => ({ ...one, kind: 'group' })),
+}
+
 /** The house of these scenes has two bedrooms. */
 const anew = (brief: object, more: object = {}) => [
   { type: 'delete', target: 'house' },
@@ -106,6 +111,15 @@ testLeft([
     said: {
       fr: '« remplace la maison par une avec 3 chambres »',
       en: '“replace the house with one with 3 bedrooms”',
+    },
+  },
+  {
+    ...{ fr: 'Agrandis la maison', en: 'Make the house bigger' }, // it was drawn by hand: no room is known
+    context: sceneWithDrawn,
+    firstRound: { ...REFUSED, answered: { actions: anew({ area: 105 }), message: '' } },
+    said: {
+      fr: '« remplace la maison par une de 105 m² »',
+      en: '“replace the house with one of 105 m²”',
     },
   },
   {
