@@ -59,7 +59,7 @@ export function replacementFor(
   const entries = Object.entries({
     ...rest,
     ...(levels === 2 && { levels }),
-    ...(garageCars !== 2 && { garage }),
+    ...(!garageCars && { garage }),
   })
   const said = (isWanted: boolean) =>
     sayBrief(Object.fromEntries(entries.filter(([, value]) => (value !== false) === isWanted)), language)
@@ -67,7 +67,7 @@ export function replacementFor(
   const wanted = [
     ...said(true).map((item) => (isFrench || /^\d/.test(item) ? item : withArticle(item))),
     ...(bedroomBelow ? [isFrench ? 'une chambre en bas' : 'a bedroom downstairs'] : []),
-    ...(garageCars === 2 ? [isFrench ? 'un garage double' : 'a double garage'] : []),
+    ...(garageCars ? [GARAGE_FOR[garageCars][language]] : []),
     ...(mirrored === undefined ? [] : [GARAGE_AT[mirrored ? 'left' : 'right'][language]]),
     ...(room
       ? [isFrench ? `${room} plus ${/^une /.test(room) ? 'grande' : 'grand'}` : `a larger ${room}`]
@@ -85,6 +85,11 @@ export function replacementFor(
     ...(list ? [isFrench ? `avec ${list}` : `with ${list}`] : []),
   ].join(' ')
 }
+
+const GARAGE_FOR = {
+  1: { fr: 'un garage simple', en: 'a single garage' },
+  2: { fr: 'un garage double', en: 'a double garage' },
+} satisfies Table
 
 const GARAGE_AT = {
   left: { fr: 'un garage à gauche', en: 'a garage on the left' },

@@ -9,7 +9,7 @@ import { STEPS } from '../words/sizes'
 import { MOVED, PAINTED, REMOVED } from './changes'
 import { paintsPart } from './houseParts'
 import { IN_HOUSE } from './inHouse'
-import { GARAGE_MOVED, GARAGE_WIDENED } from './replanned'
+import { GARAGE_MOVED, GARAGE_RESIZED } from './replanned'
 
 const APART = {
   apart: {
@@ -98,7 +98,7 @@ export const BELONGINGS = {
     partOf: 'house',
     example: { fr: 'un garage séparé à gauche', en: 'a separate garage on the left' },
     can: {
-      ...{ make: GARAGE_WIDENED, resize: GARAGE_WIDENED, move: GARAGE_MOVED },
+      ...{ make: GARAGE_RESIZED, resize: GARAGE_RESIZED, move: GARAGE_MOVED },
       remove: changing({ of: IN_HOUSE.ofHouse }, (_, { ref }) => [
         { type: 'delete', target: ref },
         { type: 'house', keeps: true, brief: { garage: false } },

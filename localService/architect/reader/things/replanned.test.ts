@@ -3,10 +3,12 @@ import { sceneWith } from '../testing/scene'
 
 const scene = sceneWith(['house'])
 const garage = { usage: 'garage', level: 0, area: 18 }
-const sceneWithGarage = {
+const withRoom = (room: object) => ({
   ...scene,
-  objects: scene.objects.map((one) => ({ ...one, rooms: [...(one.rooms ?? []), garage] })),
-}
+  objects: scene.objects.map((one) => ({ ...one, rooms: [...(one.rooms ?? []), room] })),
+})
+const sceneWithGarage = withRoom(garage)
+const sceneWithDouble = withRoom({ ...garage, area: 29.5 })
 
 const sceneWithUpstairs = {
   ...scene,
@@ -44,6 +46,18 @@ testDone([
     en: 'A double garage',
     context: sceneWithGarage,
     actions: anew({ garage: true, garageCars: 2 }),
+  },
+  {
+    fr: 'Un garage simple', // in the place of the double one
+    en: 'A single garage',
+    context: sceneWithDouble,
+    actions: anew({ garage: true, garageCars: 1 }),
+  },
+  {
+    fr: 'Ajoute un garage simple', // a second one
+    en: 'Add a single garage',
+    context: sceneWithDouble,
+    actions: [{ type: 'garage', cars: 1 }],
   },
   { fr: 'Ajoute un étage', en: 'Add another floor', actions: anew({ levels: 2 }) },
   { fr: 'Agrandis la maison à 140 m²', en: 'Enlarge the house to 140 m²', actions: anew({ area: 140 }) },
@@ -112,6 +126,11 @@ testLeft([
       fr: '« remplace la maison par une avec 3 chambres »',
       en: '“replace the house with one with 3 bedrooms”',
     },
+  },
+  {
+    ...{ fr: 'Un garage simple', en: 'A single garage', context: sceneWithDouble },
+    firstRound: { ...REFUSED, answered: { actions: anew({ garage: true, garageCars: 1 }), message: '' } },
+    said: { fr: 'par une avec un garage simple »', en: 'with one with a single garage”' },
   },
   {
     ...{ fr: 'Agrandis la maison', en: 'Make the house bigger' }, // it was drawn by hand: no room is known

@@ -210,12 +210,17 @@ const roomResized = (use: RoomUse) =>
     return larger ? replanned(it, {}, { larger }) : null
   })
 
+const LARGEST_FOR_ONE = 24 // square metres of a garage for one car
+
 /** Of a house that has one. */
-export const GARAGE_WIDENED = changing(
+export const GARAGE_RESIZED = changing(
   { cars: ofThe(CARS), step: ofThe(STEPS), ofHouse: IN_HOUSE.ofHouse },
-  ({ cars, step }, it) => {
+  ({ cars, step }, it, { isMore }) => {
+    const garages = roomsOf(it, 'garage')
     const isWider = cars === '2' || (!cars && (step === 'larger' || step === 'wider'))
-    return roomsOf(it, 'garage').length > 0 && isWider ? replanned(it, { garage: true, garageCars: 2 }) : null
+    if (garages.length > 0 && isWider) return replanned(it, { garage: true, garageCars: 2 })
+    const isNarrower = cars === '1' && !isMore && garages.some((room) => room.area > LARGEST_FOR_ONE)
+    return isNarrower ? replanned(it, { garage: true, garageCars: 1 }) : null
   },
 )
 
