@@ -81,7 +81,7 @@ export function paintHouse({ model, note }: ActionRun, houseId: string, asked: C
     throw new Error(tAiExec(asked.picked ? 'errNotInPicked' : MISSING[part]))
 }
 
-const isPlaced = ({ room, which, storey, towards, picked }: Place) =>
+export const isPlaced = ({ room, which, storey, towards, picked }: Place) =>
   [room, which, storey, towards, picked].some((said) => said !== undefined)
 
 /** They have one covering. */

@@ -240,6 +240,8 @@ test.each(DRAWN)('a drawn house is painted whole, or its roof: $asked', ({ asked
   const house = [...model.root.instances.values()].find(({ name }) => name === 'Maison')!.id
   const [first] = partsWithin(model, model.instance(house)).filter(({ id }) => wallInfo(model, id))
   model.transact('one side alone', () => paintWallSide(model, first!.id, 'front', 'ral-3000'))
+  const kitchen = { part: 'walls', room: 'kitchen', material: 'bleu' } // which isn't known there
+  expect(run([{ type: 'paint', target: house, ...kitchen }]).errors).toHaveLength(1)
   expect(run([{ type: 'paint', target: house, ...asked }]).errors).toEqual([])
   const seen = () => [seenOn(house, 'wall').sort().join(' '), seenOn(house, 'roof').join(' ')]
   expect(seen()).toEqual([wall, roof])

@@ -8,7 +8,7 @@
 import { fillOpening } from '../../arch/edits/fillOpening'
 import { refreshHouseServices } from '../../arch/edits/houseServices'
 import { addStyledOpening } from '../../arch/edits/openings'
-import { drawnRoofs } from '../../arch/edits/paintObject'
+import { drawnRoofs, isDrawnHouse } from '../../arch/edits/paintObject'
 import { paintTarget, roomPart } from '../../arch/edits/paintRequests'
 import type { OpeningRect, WandTarget } from '../../arch/edits/wandTarget'
 import { isHouseInstance } from '../../arch/house/readHouse'
@@ -26,7 +26,7 @@ import { carriedBy } from './arrange'
 import { houseMeant, partPicked } from './houseMeant'
 import { isLine } from './lineSides'
 import { isGateAlone, paintGates, paintThing } from './paint'
-import { paintHouse } from './paintHouse'
+import { isPlaced, paintHouse } from './paintHouse'
 import { isOldHouseMeant, namesInstead } from './removalGuard'
 import { changeRoomOpenings } from './roomOpenings'
 import type { ActionHandlers, ActionRun } from './run'
@@ -67,7 +67,8 @@ export const SURFACE_HANDLERS = {
         paintGates(run.model, id, material, action.gate)
       else if (material && isPicked) paintPicked(run, target, id, material)
       else if (isPicked || part === 'gate' || !(material ?? shade)) throw new Error(tAiExec('errPaint'))
-      else if (part && !WHOLE.has(part)) throw new Error(tAiExec('errPaintPart'))
+      else if ((part && !WHOLE.has(part)) || (isPlaced(action) && isDrawnHouse(run.model, id)))
+        throw new Error(tAiExec('errPaintPart'))
       else paintThing(run.model, id, { material, shade }, part === 'chairs')
     }
   },

@@ -23,12 +23,12 @@ function drawnParts(model: Model, { definitionId }: Instance, type: 'wall' | 'ro
   })
 }
 
+export const isDrawnHouse = (model: Model, id: string): boolean =>
+  !isHouseInstance(model, id) && drawnParts(model, model.instance(id), 'wall').length > 0
+
 /** Empty for all but a house that was drawn by hand. */
-export function drawnRoofs(model: Model, id: string): Instance[] {
-  const object = model.instance(id)
-  const isDrawn = !isHouseInstance(model, id) && drawnParts(model, object, 'wall').length > 0
-  return isDrawn ? drawnParts(model, object, 'roof') : []
-}
+export const drawnRoofs = (model: Model, id: string): Instance[] =>
+  isDrawnHouse(model, id) ? drawnParts(model, model.instance(id), 'roof') : []
 
 /**
  * What most of the object shows is replaced, on faces and on the parts that carry it. Water and glass stay what they are.
