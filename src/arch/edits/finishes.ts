@@ -1,6 +1,7 @@
 /** Materials of walls, façades and roofs: put on, and read as they are. */
 import { invertMat4, multiplyMat4, transformNormal, transformPoint } from '../../geometry/mat4'
 import { dotVec3, type Vec3, vec3 } from '../../geometry/vec3'
+import { makeInstanceUnique } from '../../model/assembly/instances'
 import type { Model } from '../../model/document/model'
 import { definitionTypeOf, readPartMetaOf } from '../../model/document/partMeta'
 import type { Instance } from '../../model/document/records'
@@ -8,9 +9,8 @@ import { drawSegments } from '../../model/faces/draw'
 import { loopPositions, pointsBounds } from '../../model/faces/queries'
 import type { Mesh } from '../../model/mesh/mesh'
 import type { FaceRecord } from '../../model/mesh/records'
-import { isHouseInstance } from '../house/readHouse'
 import { wallFrontFaces, wallRecordOf } from '../walls/wallQueries'
-import { drawnRoofs, paintObject } from './paintObject'
+import { drawnRoofs, isDrawnHouse, paintObject } from './paintObject'
 import { isOnStorey, type Storey } from './storey'
 
 const ON_SIDE = 0.001
@@ -244,10 +244,14 @@ export function houseFacadeMaterial(model: Model, houseId: string, storey?: Stor
 
 /** How many roofs were painted. */
 export function paintHouseRoofs(model: Model, houseId: string, material: string): number {
+  const isDrawn = isDrawnHouse(model, houseId)
+  if (isDrawn && model.instancesOf(model.instance(houseId).definitionId).length > 1)
+    makeInstanceUnique(model, houseId)
   const roofs = mainRoofs(model, houseId)
   for (const { id } of roofs) {
-    if (isHouseInstance(model, houseId)) paintRoof(model, id, material)
-    else paintObject(model, roofCovering(model, id).id, material) // its slopes may have been painted by hand
+    if (isDrawn)
+      paintObject(model, roofCovering(model, id).id, material) // its slopes may have been painted by hand
+    else paintRoof(model, id, material)
   }
   return roofs.length
 }

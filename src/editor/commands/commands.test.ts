@@ -8,6 +8,7 @@ import { emptyMepReport } from '../../arch/services/report'
 import { vec3 } from '../../geometry/vec3'
 import { setLanguage } from '../../i18n/language'
 import type { ComponentDocument } from '../../model/assembly/componentDocument'
+import { duplicateInstance } from '../../model/assembly/instances'
 import { ROOT_ID } from '../../model/document/model'
 import { createRoof } from '../../model/primitives/roof'
 import { createWall } from '../../model/primitives/solids'
@@ -69,10 +70,13 @@ test('whatever is selected shows what it is painted with from the menu, and agai
     createRoof(model, ROOT_ID, { footprint: [vec3(), vec3(5, 4)], elevation: 2.5, style: 'gable' }),
   ])
   select(...parts.map(({ id }) => id))
-  editor.groupSelection()
+  editor.groupSelection('component')
   const [drawn] = editor.selection.instances
+  const other = model.transact('', () => duplicateInstance(model, drawn!)).id
+  const looks = (id: string) => [mainMaterialOf(model, id), houseRoofMaterial(model, id)]
+  const before = looks(other)
   for (const material of ['brique', 'ardoise']) editor.paintSelection(material)
-  expect([mainMaterialOf(model, drawn!), houseRoofMaterial(model, drawn!)]).toEqual(['brique', 'ardoise'])
+  expect([looks(drawn!), looks(other)]).toEqual([['brique', 'ardoise'], before])
 
   const house = buildHouseModel(model, ROOT_ID, planHouse({ area: 80, levels: 1 })).id
   select(house)
