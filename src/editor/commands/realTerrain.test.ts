@@ -15,6 +15,8 @@ import { ROOT_ID } from '../../model/document/model'
 import { findPart, readPartMetaOf } from '../../model/document/partMeta'
 import { definitionBounds } from '../../model/document/queries'
 import { createBox } from '../../model/primitives/solids'
+import { createPart } from '../../model/solids/createPart'
+import type { SolidBuilder } from '../../model/solids/solidBuilder'
 import { ringsOverlap } from '../../site/engine/rings'
 import { runGardenAction } from '../../site/garden/actions/run'
 import { gardenContext } from '../../site/garden/testing/gardenPlots'
@@ -233,6 +235,45 @@ test('what stood on a slope stands on it again after its terrain was deleted and
   for (const id of [...things, trampoline.id]) {
     const { x, y, z } = footOf(model, model.instance(id))
     expect(z).toBeCloseTo(groundHeightAt(model, x, y)!)
+  }
+})
+
+/** At a house of 10 × 10.5 m; heights count from its underside. */
+const BEFORE_THE_PLOT: {
+  name: string
+  type?: string
+  boxes: Parameters<SolidBuilder['rectBox']>[]
+  on: string
+}[] = [
+  {
+    name: 'a porch drawn in parts',
+    boxes: [
+      [[10, 3, 12.3, 7], 2.4, 2.5],
+      [[12.2, 3, 12.3, 3.1], 0, 2.4],
+      [[12.2, 6.9, 12.3, 7], 0, 2.4],
+    ],
+    on: 'its house',
+  },
+  { name: 'a shed of one’s own', boxes: [[[16, 3, 19, 5], 0, 2.2]], on: 'the ground' },
+]
+test.each(BEFORE_THE_PLOT)('$name, there before its sloping plot, keeps to $on', ({ type, boxes, on }) => {
+  const { editor } = t
+  const { model } = editor
+  buildHouseAt(0, 0)
+  const drawn = model.transact('draw', () =>
+    boxes.map((box) => {
+      const { build, inst } = createPart(model, ROOT_ID, { name: 'drawn', meta: type ? { type } : null })
+      build.rectBox(...box)
+      return inst
+    }),
+  )
+  const feet = () => drawn.map(({ id }) => footOf(model, model.instance(id)))
+  const before = feet()
+  for (const rise of [0.05, 0.1]) {
+    editor.buildRealTerrain(plotResult({ rise }))
+    const heights =
+      on === 'its house' ? before.map(({ z }) => z) : feet().map(({ x, y }) => groundHeightAt(model, x, y))
+    expect(feet().map(({ z }) => z)).toEqual(heights.map((z) => expect.closeTo(z!)))
   }
 })
 

@@ -80,8 +80,9 @@ export function layTerrain(model: Model, result: TerrainResult, surface?: Surfac
   const edge = readEdge(before)
   const houses = readOldHouses(model)
   const belongings = before.houses.flatMap(({ instId }) => readBelongings(model, instId) ?? [])
-  const inHouses = belongings.flatMap(({ inside }) => inside.flat())
-  const hanging = new Set(inHouses.flatMap(({ instance, stands }) => (stands ? [] : instance.id)))
+  const atHouses = belongings.flatMap(({ inside }) => inside)
+  const borne = atHouses.filter((body) => body.some(({ stands }) => !stands)).flat() // a porch with its posts
+  const hanging = new Set(borne.map(({ instance }) => instance.id))
   const objects = looseObjects(before).filter(({ id }) => !hanging.has(id))
   const old = findTerrain(model)
   const advice = old && isShapedByHand(model, old) ? [tAiSite('reliefLost')] : []
