@@ -5,7 +5,7 @@ import { localFrame, toLonLat } from '../../../shared/localFrame'
 import { layoutHouse } from '../../arch/house/layout/layoutHouse'
 import { planHouse } from '../../arch/house/planner/planHouse'
 import { houseInstancesIn, housePlace, readHouseProgram } from '../../arch/house/readHouse'
-import { invertMat4, multiplyMat4, rotationMat4, transformPoint } from '../../geometry/mat4'
+import { invertMat4, multiplyMat4, rotationMat4, transformPoint, translationXYZ } from '../../geometry/mat4'
 import { rectPolygon } from '../../geometry/plan/planPolygons'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
 import { AXIS_Z, distanceVec3, vec3 } from '../../geometry/vec3'
@@ -229,10 +229,16 @@ test('what stood on a slope stands on it again after its terrain was deleted and
     const instances = [createBox(model, ROOT_ID, { origin, size: vec3(2, 2, 0.8) }).id]
     return makeGroupFromSelection(model, ROOT_ID, { faces: [], edges: [], instances })
   })
+  const imported = model.transact('a file with its origin far below', () => {
+    const transform = translationXYZ(-14, -14, groundHeightAt(model, -13, -13)! - 100)
+    const { build, inst } = createPart(model, ROOT_ID, { name: 'shed', meta: { type: 'import' }, transform })
+    build.rectBox([0, 0, 2, 2], 100, 102)
+    return inst
+  })
   selectInstances(editor, [findTerrain(model)!.inst.id])
   editor.deleteSelection()
   editor.buildRealTerrain(slope)
-  for (const id of [...things, trampoline.id]) {
+  for (const id of [...things, trampoline.id, imported.id]) {
     const { x, y, z } = footOf(model, model.instance(id))
     expect(z).toBeCloseTo(groundHeightAt(model, x, y)!)
   }
@@ -255,6 +261,8 @@ const BEFORE_THE_PLOT: {
     on: 'its house',
   },
   { name: 'a shed of one’s own', boxes: [[[16, 3, 19, 5], 0, 2.2]], on: 'the ground' },
+  { name: 'an imported shed', type: 'import', boxes: [[[16, 3, 19, 5], 0, 2.2]], on: 'the ground' },
+  { name: 'an imported sofa', type: 'import', boxes: [[[1, 3, 3, 4], 0.2, 1]], on: 'its house' },
 ]
 test.each(BEFORE_THE_PLOT)('$name, there before its sloping plot, keeps to $on', ({ type, boxes, on }) => {
   const { editor } = t

@@ -118,9 +118,11 @@ export function layTerrain(model: Model, result: TerrainResult, surface?: Surfac
   redrapeGarden(model, [[...EVERYWHERE]])
   openLawns(model)
   for (const { id, storey, above } of objects) {
-    const { x, y } = footOf(model, model.instance(id))
+    const instance = model.instance(id)
+    const { x, y, z: foot } = footOf(model, instance) // groups and files may have their origin elsewhere
     const surfaces = surfacesAt(model, x, y, [id])
-    setElevation(model, id, surfaces[Math.min(storey, surfaces.length - 1)]! + above)
+    const rise = surfaces[Math.min(storey, surfaces.length - 1)]! + above - foot
+    setElevation(model, id, instance.transform[14] + rise)
   }
   return { seats, beyond, advice }
 }
@@ -246,9 +248,10 @@ interface LooseObject {
 /** Furniture, and whatever else was put somewhere as one piece. What is in rooms drawn by hand stays with them. */
 function looseObjects({ model, house, rooms, zAt }: GardenSite): LooseObject[] {
   const objects = [...model.root.instances.values()].flatMap((instance) => {
-    const { id, definitionId, transform } = instance
-    const isPiece = standsFree(model, instance) || definitionTypeOf(model, definitionId) === null
-    const { x, y, z: foot } = footOf(model, instance) // groups may have their origin elsewhere
+    const { id, definitionId } = instance
+    const isPiece =
+      standsFree(model, instance) || [null, 'import'].includes(definitionTypeOf(model, definitionId))
+    const { x, y, z: foot } = footOf(model, instance)
     if (!isPiece || holdsDrawnWalls(model, instance) || rooms.some((ring) => isInsideRing(x, y, ring)))
       return []
     const surfaces = surfacesAt(model, x, y, [id])
@@ -256,7 +259,7 @@ function looseObjects({ model, house, rooms, zAt }: GardenSite): LooseObject[] {
       0,
       surfaces.findLastIndex((surface) => surface <= foot + ON_FLOOR),
     )
-    return [{ id, storey, above: transform[14] - surfaces[storey]! }]
+    return [{ id, storey, above: foot - surfaces[storey]! }]
   })
   const isOnLevel = (height: number) => Math.abs(height) < SAME_GROUND
   const isFlat = house
