@@ -14,7 +14,7 @@ import { makeGroupFromSelection } from '../../model/assembly/group'
 import { ROOT_ID } from '../../model/document/model'
 import { findPart, readPartMetaOf } from '../../model/document/partMeta'
 import { definitionBounds } from '../../model/document/queries'
-import { createBox } from '../../model/primitives/solids'
+import { createBox, createGround } from '../../model/primitives/solids'
 import { createPart } from '../../model/solids/createPart'
 import type { SolidBuilder } from '../../model/solids/solidBuilder'
 import { ringsOverlap } from '../../site/engine/rings'
@@ -283,6 +283,20 @@ test.each(BEFORE_THE_PLOT)('$name, there before its sloping plot, keeps to $on',
       on === 'its house' ? before.map(({ z }) => z) : feet().map(({ x, y }) => groundHeightAt(model, x, y))
     expect(feet().map(({ z }) => z)).toEqual(heights.map((z) => expect.closeTo(z!)))
   }
+})
+
+test('the flat lawn that a project began with makes way for the real ground, until that is undone', () => {
+  const { editor } = t
+  const { model } = editor
+  const [lawn, patio] = model.transact('begin', () => [
+    createGround(model, ROOT_ID, { size: vec3(30, 24) }),
+    createBox(model, ROOT_ID, { origin: vec3(12, 2), size: vec3(4, 3, 0.1) }),
+  ])
+  const shown = () => [lawn, patio].map(({ id }) => !model.instance(id).hidden)
+  editor.buildRealTerrain(plotResult({ rise: 0.05 }))
+  expect(shown()).toEqual([false, true])
+  editor.undo()
+  expect(shown()).toEqual([true, true])
 })
 
 test('an existing building that was hidden stays hidden on the next terrain', () => {

@@ -99,6 +99,8 @@ export function layTerrain(model: Model, result: TerrainResult, surface?: Surfac
   if (degrees > 0) advice.push(tAiSite('turnedOntoPlot', { degrees }))
 
   if (old) advice.push(...digPits(model, old, before.pools, staysPut, turn))
+  for (const { id, definitionId } of [...model.root.instances.values()])
+    if (definitionTypeOf(model, definitionId) === 'ground') model.updateInstance(id, { hidden: true }) // a flat lawn
   const seats = settleHouses(model, { staysPut, main: before.house?.instId })
   if ([...seats.values()].some(({ isInBuilding }) => isInBuilding)) advice.push(tAiSite('inOldBuilding'))
   const undug = makeRoomForGarden(model)
