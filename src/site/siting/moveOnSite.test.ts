@@ -118,7 +118,7 @@ test.each<{ how: string; way: Mat4 }>([
   { how: 'dragged over a slope', way: translationXYZ(0.8, 5) },
   { how: 'turned', way: rotationMat4(AXIS_Z, Math.PI / 2) },
 ])(
-  'a house that is $how takes its furniture, porch and pergola along, once also where they were selected',
+  'a house that is $how takes its furniture, porch, pergola and thin deck along, once also where they were selected',
   ({ way }) => {
     const plot = modelWithPlot({ rise: 0.08 })
     const [id, things] = plot.transact('house', () => {
@@ -134,6 +134,8 @@ test.each<{ how: string; way: Mat4 }>([
         insertFreeObject(plot, ROOT_ID, 'pergola', vec3(terraceX, terraceY, z - 0.03)),
         box(vec3(x, y, 2.4), vec3(2, 3, 0.1)),
         box(vec3(x + 1.8, y, -0.4), vec3(0.1, 0.1, 2.8)),
+        box(vec3(x, y - 3, 0), vec3(2, 2.5, 0.12)),
+        insertFreeObject(plot, ROOT_ID, 'chair', vec3(x + 1, y - 2, 0.12)),
       ]
       const place = housePlace(plot, id)
       for (const { id, transform } of put)
