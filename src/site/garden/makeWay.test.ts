@@ -210,7 +210,7 @@ test('a terrace and a pool give way to the house that is dragged over them', () 
   expect([...pools, ...terraces].filter(isIn)).toEqual([])
 })
 
-test('objects, also of plain bodies, give way to a house that is built larger; locked ones and furniture stay', () => {
+test('objects, also of plain bodies or grouped, give way to a house that is built larger; locked ones and furniture stay', () => {
   const model = new Model()
   const house = model.transact('house', () => {
     addTerrain(model, { rise: 3 })
@@ -237,7 +237,15 @@ test('objects, also of plain bodies, give way to a house that is built larger; l
     })
     return makeGroupFromSelection(model, ROOT_ID, { faces: [], edges: [], instances: boxes })
   })
-  benches.push(bodies)
+  const seats = model.transact('a table with its chairs', () => {
+    const [sx, sy] = [x1 + 2, y + 0.5]
+    const instances = [0, 0.9].map((aside, k) => {
+      const at = vec3(sx + aside, sy, surfaceAt(model, sx, sy))
+      return insertFreeObject(model, ROOT_ID, k === 0 ? 'table' : 'chair', at).id
+    })
+    return makeGroupFromSelection(model, ROOT_ID, { faces: [], edges: [], instances })
+  })
+  benches.push(bodies, seats)
   const shed = model.transact('locked', () => {
     const { id } = insertFreeObject(
       model,
