@@ -2,10 +2,11 @@
 
 import { CAR_LENGTH, stripOutline } from '../../arch/house/access/accessPlan'
 import { housePlace, housesWithin } from '../../arch/house/readHouse'
-import { rectPolygon } from '../../geometry/plan/planPolygons'
+import { planPolygonsOverlap, rectPolygon } from '../../geometry/plan/planPolygons'
 import { dotXy, leftXy, normalizeXy, type PlanPoint, pointsBoundsXy } from '../../geometry/plan/planVectors'
 import {
   insetRect,
+  isInsideRect,
   type PlanRect,
   rectCenter,
   rectHeight,
@@ -18,7 +19,7 @@ import { definitionBounds } from '../../model/document/queries'
 import { createGardenRandom } from '../../model/random'
 import { describeHouse } from '../scene/describeHouse'
 import { describeScene } from '../scene/describeScene'
-import { drawnRoofs, drawnRooms } from '../scene/drawnHouses'
+import { drawnDoorways, drawnRoofs, drawnRooms, HIGHEST_SILL, holdsDrawnWalls } from '../scene/drawnHouses'
 import type { HouseDescription, HouseDoor, PlanRing, SceneDescription } from '../scene/records'
 import { buildVirtualSite } from '../scene/virtualSite'
 import { planRect, rectCornersWorld } from '../scene/worldPoints'
@@ -34,10 +35,10 @@ import type { GardenDoor, GardenSite, GroundFunction } from './records'
 export const PLANNED_FRONT: PlanPoint = [0, 1]
 /** A terrain without parcels has no garden this close to its border. */
 const TERRAIN_BORDER = 5
-/** A door whose foot is no higher above the floor is one that people walk through. */
-const HIGHEST_SILL = 0.3
 /** People walk under porch roofs and balconies. */
 const HEADROOM = 1.9
+/** How far a house drawn by hand may reach beyond the middle of its walls. */
+const EAVES = 0.8
 
 /** The garden belongs to the first house among the targets, else to the largest one. */
 export function analyzeGardenSite(model: Model, targets: readonly string[] = []): GardenSite {
@@ -47,8 +48,8 @@ export function analyzeGardenSite(model: Model, targets: readonly string[] = [])
   const ahead = isGarage({ house }) ? house?.garage : house?.entrance
   const front = normalizeXy(ahead?.outward ?? PLANNED_FRONT)
   const found = itemsAround(model, scene)
-  const others = readRootItems(model, found)
   const rooms = drawnRooms(model)
+  const others = readRootItems(model, found, house ? [] : rooms)
   found.hard.push(...rooms, ...drawnRoofs(model, scene.ground))
   const standing = house?.footprint.flat() ?? []
   const edge = scene.terrain ? null : findGardenEdge(model, front, standing)
@@ -74,7 +75,7 @@ export function analyzeGardenSite(model: Model, targets: readonly string[] = [])
     ...found,
     houseFootprints: [...houses.flatMap(({ footprint }) => footprint), ...rooms],
     rooms,
-    doorways: houses.flatMap(groundDoorways),
+    doorways: [...houses.flatMap(groundDoorways), ...drawnDoorways(model)],
     forecourts: [
       ...houses.flatMap((one) => forecourtsOf(one, carportOf(model, one))),
       ...(lane ? [lane.ring] : []),
@@ -204,9 +205,13 @@ function itemsAround(model: Model, { houses, terrain }: SceneDescription): Garde
   }
 }
 
-/** Adds what is placed in the model. Returns the bounds of the things that belong to no garden. */
-function readRootItems(model: Model, found: GardenAreas): PlanRect | null {
+/**
+ * Adds what is placed in the model, but for the house that these rooms are in. Returns the bounds of the things that
+ * belong to no garden.
+ */
+function readRootItems(model: Model, found: GardenAreas, rooms: readonly PlanRing[]): PlanRect | null {
   const others: PlanRect[] = []
+  const underEaves = rooms.length > 0 ? insetRect(pointsBoundsXy(rooms.flat()), -EAVES) : null
   for (const instance of model.root.instances.values()) {
     const type = definitionTypeOf(model, instance.definitionId)
     if (instance.hidden || type === 'terrain' || type === 'ground') continue
@@ -221,9 +226,15 @@ function readRootItems(model: Model, found: GardenAreas): PlanRect | null {
     const bounds = definitionBounds(model, instance.definitionId, instance.transform)
     if (!bounds || isGroundPlate(bounds)) continue
     const rect = planRect(bounds)
+    const outline = rectPolygon(rect)
     others.push(rect)
+    const isAtRooms =
+      underEaves &&
+      outline.every((corner) => isInsideRect(corner, underEaves)) &&
+      rooms.some((ring) => planPolygonsOverlap(outline, ring)) // a patio between two wings doesn't
+    if (isAtRooms && (type === 'slab' || holdsDrawnWalls(model, instance))) continue
     const ground = groundHeightAt(model, ...rectCenter(rect)) ?? 0
-    found[bounds.min.z - ground > HEADROOM ? 'reserved' : 'hard'].push(rectPolygon(rect))
+    found[bounds.min.z - ground > HEADROOM ? 'reserved' : 'hard'].push(outline)
   }
   return rectsBounds(others)
 }

@@ -88,13 +88,20 @@ export function sideInstead(
   return site.house.footprint.some((ring) => segmentCrossesPolygon(point, ahead, ring)) ? 'corner' : null
 }
 
+/** From the middle of a drawn wall to the edge of the slab under it. */
+const BESIDE_ROOMS = 0.2
+
+/** Of the main house; where none was planned, of all that was drawn by hand. */
+export const houseFootprint = ({ house, rooms }: GardenSite): PlanRing[] =>
+  house?.footprint ?? rooms.map((ring) => offsetRing(ring, BESIDE_ROOMS))
+
 const extents = new WeakMap<GardenSite, HouseExtent>()
 
-/** The main house's footprint, in the site frame. */
+/** The bounds of that footprint, in the site frame. */
 export function houseExtent(site: GardenSite): HouseExtent {
   const known = extents.get(site)
   if (known) return known
-  const corners = site.house?.footprint.flat().map((point) => toSiteFrame(site, point)) ?? []
+  const corners = houseFootprint(site).flatMap((ring) => ring.map((point) => toSiteFrame(site, point)))
   const [f0, l0, f1, l1] = pointsBoundsXy(corners)
   const extent: HouseExtent = corners.length > 0 ? [f0, f1, l0, l1] : EXTENT_WITHOUT_HOUSE
   extents.set(site, extent)

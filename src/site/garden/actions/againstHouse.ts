@@ -9,6 +9,7 @@ import type { GardenSite } from '../records'
 import {
   blocksDoorway,
   houseExtent,
+  houseFootprint,
   isAreaFree,
   isInHedge,
   isInsideParcelBy,
@@ -97,7 +98,8 @@ function facadeOf(site: GardenSite, wall: Wall): Facade {
   const [minF, maxF, minL, maxL] = houseExtent(site)
   const isBroad = wall === 'front' || wall === 'back'
   const sign = wall === 'front' || wall === 'left' ? 1 : -1
-  const footprint = site.house?.footprint ?? [siteRect(site, minF, maxF, minL, maxL)]
+  const drawn = houseFootprint(site)
+  const footprint = drawn.length > 0 ? drawn : [siteRect(site, minF, maxF, minL, maxL)]
   return {
     isBroad,
     span: isBroad ? [minL, maxL] : [minF, maxF],
