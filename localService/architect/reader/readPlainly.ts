@@ -14,7 +14,7 @@ import { isHouseKept, isMakingWay, replacementFor, withOnePlan } from './replans
 import { helpFor, type Told } from './sayHelp'
 import { sayDone } from './saying'
 import { sayLeft } from './sayLeft'
-import { houseThoughtOver, paintedBefore, saidOfPicked, secondThought } from './secondThoughts'
+import { houseThoughtOver, paintedBefore, saidOfPicked, secondThought, takesBack } from './secondThoughts'
 import { quote, say, TEXTS, type TextKey } from './texts'
 import { THINGS } from './things'
 import { isBody } from './things/builtThings'
@@ -56,6 +56,7 @@ export function readPlainly(
   const views = told.flatMap(({ view }) => view ?? [])
   const own = readIn(prompt, start, told)
   const isWhole =
+    !takesBack(prompt, history, start) &&
     own.clauses.length + told.length > 0 &&
     own.clauses.every(({ reading, hasRemarks }) => isDone(reading) && !hasRemarks)
   const answered = isWhole ? null : answerOf(prompt, history, start)

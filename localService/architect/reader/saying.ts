@@ -80,16 +80,16 @@ export function sayDone({ action, thing, it }: Done, names: Names): string {
     NAMING.has(field) ? [] : (sayField(field, fields, thing, names) ?? []),
   )
   const isReplanned = action.type === 'house' && it !== undefined
-  const what = isReplanned
-    ? fill(CHANGES.plan[language], the(THINGS.house!.words, language))
-    : change
-      ? fill(change[language], nameOf(it, language))
-      : made
+  const what = isReplanned ? sayAnew(language) : change ? fill(change[language], nameOf(it, language)) : made
   const where = fields.target === PICKED && names.scene.picked ? [names.scene.picked.place] : []
   const larger = action.type === 'house' ? sayLarger(action, language) : []
   const all = [...brief, ...larger, ...told, ...where].filter((one) => one !== own)
   return all.length > 0 ? `${what} (${all.join(', ')})` : what
 }
+
+/** "The house to be built anew". */
+export const sayAnew = (language: Language) =>
+  fill(CHANGES.plan[language], the(THINGS.house!.words, language))
 
 /** One bedroom more is below. */
 const wholeBrief = ({ brief = {}, bedroomBelow }: ActionOf<'house'>) =>

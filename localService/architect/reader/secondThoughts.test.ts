@@ -111,3 +111,28 @@ testAgain([
     actions: [],
   },
 ])
+
+/** "Remove it" means what was asked for, and the house only where that was a house. */
+testAgain(
+  [
+    {
+      after: { fr: 'Ajoute une chambre', en: 'Add a bedroom' },
+      ...{ fr: 'non, enlève-la', en: 'no, remove it', actions: [{ type: 'undo' }] },
+    },
+    {
+      after: { fr: 'Ajoute une chambre', en: 'Add a bedroom' },
+      ...{ fr: 'enlève la maison', en: 'remove the house', standsAlone: true },
+      actions: [{ type: 'delete', target: 'house' }],
+    },
+    {
+      after: { fr: 'Remplace la maison par une villa', en: 'Replace the house with a villa' },
+      ...{ fr: 'enlève-la', en: 'remove it', standsAlone: true },
+      actions: [{ type: 'delete', target: 'house' }],
+    },
+    {
+      after: { fr: 'Ajoute une chambre et un banc', en: 'Add a bedroom and a bench' },
+      ...{ fr: 'enlève-le', en: 'remove it', standsAlone: true },
+      ...{ stands: ['house', 'bench'], selected: ['bench'], actions: [{ type: 'delete', target: 'bench' }] },
+    },
+  ].map((row) => ({ selected: ['house'], ...row })),
+)

@@ -14,6 +14,7 @@ import type { Table } from './language/tables'
 import { type Clause, isDone, isOpen, partsIn, type Reading } from './readClause'
 import { type Context, namesThing } from './references'
 import { isReplan } from './replans'
+import { sayAnew } from './saying'
 import { TEXTS } from './texts'
 import { THING_WORDS } from './things'
 import { readPhrases } from './things/whatStands'
@@ -48,6 +49,7 @@ export function secondThought(prompt: string, history: History, start: Start): S
   const phrases = read.filter(isBeside(said))
   const isSaid = (id: keyof typeof SECOND_THOUGHTS) => said.some((one) => meant(one, SECOND_THOUGHTS) === id)
   const isBare = !phrases.some(({ means, amount }) => amount ?? means.some(({ table }) => !EMPTY.has(table)))
+  if (takesBack(prompt, history, start)) return { undoes: true, readings: [] }
   if (isSaid('back')) return phrases.some(isContent) ? null : { undoes: true, readings: [] }
   const last = lastRequest(history, own)
   if (!last) return null
@@ -86,6 +88,17 @@ export function secondThought(prompt: string, history: History, start: Start): S
   if (again ?? (change && isOpen(change))) return again ?? { undoes: false, readings: [change!] }
   return piece.joint === 'with' && last.isDone ? all(understand(core.slice(1), own), false) : null // "with a slate roof"
 }
+
+/** "Remove it" means what the house was built anew for, and not the house. */
+export function takesBack(prompt: string, history: History, start: Start): boolean {
+  const { core } = partsOf(prompt, start)
+  const isAnew = history.at(-1)?.content.includes(sayAnew(start.language))
+  if (!isAnew || core.some(namesThing)) return false
+  const removal = all(understand(core, start), false)
+  return removal?.readings.every(({ done }) => done.every(removesHouse)) ?? false
+}
+
+const removesHouse = ({ action, it }: Done) => action.type === 'delete' && it !== undefined && isHouse(it)
 
 /** "No, a pool", "no make it 4", and not "no pool". */
 const beginsWish = (phrase: Phrase) =>

@@ -100,9 +100,13 @@ export function testTold(cases: readonly (Case & { said: { fr: string; en: strin
 
 /** Said after the answer to another request, which left `selected` things. */
 export function testAgain(
-  cases: readonly (Case & { after: { fr: string; en: string }; actions: readonly AiAction[] })[],
+  cases: readonly (Case & {
+    after: { fr: string; en: string }
+    actions: readonly AiAction[]
+    standsAlone?: boolean // it doesn't lean on the conversation
+  })[],
 ) {
-  for (const { after, actions, ...rest } of cases)
+  for (const { after, actions, standsAlone = false, ...rest } of cases)
     for (const language of LANGUAGES)
       test(`after "${after[language]}": ${rest[language]}`, () => {
         const history: PlainRequest['history'] = [
@@ -111,6 +115,6 @@ export function testAgain(
         ]
         const { reply, isWhole } = ask(rest[language], language, { ...rest, history })
         expect(sent(reply.actions)).toEqual(actions)
-        expect(isWhole).toBe(false) // it leans on the conversation
+        expect(isWhole).toBe(standsAlone)
       })
 }
