@@ -1,3 +1,4 @@
+import { expect } from 'vitest'
 import { testAgain } from './testing/cases'
 
 testAgain([
@@ -72,6 +73,23 @@ testAgain([
     en: 'put it back, it looks bare',
     stands: ['house'],
     actions: [{ type: 'undo' }],
+  },
+  {
+    after: { fr: 'Déplace le banc de 2 m à gauche', en: 'Move the bench 2 m to the left' },
+    fr: 'remets-le', // and not behind the house
+    en: 'put it back',
+    stands: ['house', 'bench'],
+    selected: ['bench'],
+    actions: [{ type: 'undo' }],
+  },
+  {
+    after: { fr: 'Un banc devant la maison', en: 'A bench in front of the house' },
+    fr: 'mets-le au fond',
+    en: 'put it at the back',
+    stands: ['house', 'bench'],
+    selected: ['bench'],
+    actions: [{ type: 'move', target: 'bench', asked: [expect.objectContaining({ side: 'back' })] }],
+    standsAlone: true,
   },
   {
     after: { fr: 'Une pelouse', en: 'A lawn' },

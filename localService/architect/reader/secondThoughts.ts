@@ -50,7 +50,7 @@ export function secondThought(prompt: string, history: History, start: Start): S
   const isSaid = (id: keyof typeof SECOND_THOUGHTS) => said.some((one) => meant(one, SECOND_THOUGHTS) === id)
   const isBare = !phrases.some(({ means, amount }) => amount ?? means.some(({ table }) => !EMPTY.has(table)))
   if (takesBack(prompt, history, start)) return { undoes: true, readings: [] }
-  if (isSaid('back')) return phrases.some(isContent) ? null : { undoes: true, readings: [] }
+  if (isSaid('back')) return null
   const last = lastRequest(history, own)
   if (!last) return null
   if (isSaid('agreed') && isBare && !last.isDone) return all(last.clauses, false)
@@ -89,9 +89,11 @@ export function secondThought(prompt: string, history: History, start: Start): S
   return piece.joint === 'with' && last.isDone ? all(understand(core.slice(1), own), false) : null // "with a slate roof"
 }
 
-/** "Remove it" means what the house was built anew for, and not the house. */
+/** "Put it back" is no way to the back; "remove it" means what the house was built anew for, and not the house. */
 export function takesBack(prompt: string, history: History, start: Start): boolean {
-  const { core } = partsOf(prompt, start)
+  const { said, read, core } = partsOf(prompt, start)
+  if (said.some((one) => meant(one, SECOND_THOUGHTS) === 'back'))
+    return !read.filter(isBeside(said)).some(isContent)
   const isAnew = history.at(-1)?.content.includes(sayAnew(start.language))
   if (!isAnew || core.some(namesThing)) return false
   const removal = all(understand(core, start), false)
