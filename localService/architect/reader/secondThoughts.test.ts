@@ -32,6 +32,29 @@ testAgain([
     actions: [{ type: 'undo' }, { type: 'object', kind: 'table', chairs: 8 }],
   },
   {
+    after: { fr: 'Ajoute un chêne ⏎ plus grand', en: 'Add an oak ⏎ bigger' },
+    fr: 'encore un',
+    en: 'one more',
+    stands: ['house', 'oak'],
+    selected: ['oak'],
+    actions: [{ type: 'plant', species: 'chene' }],
+  },
+  {
+    after: { fr: 'Ajoute un chêne ⏎ enlève-le', en: 'Add an oak ⏎ remove it' },
+    fr: 'encore un', // to be removed, or to be planted?
+    en: 'one more',
+    stands: ['house', 'oak'],
+    selected: ['oak'],
+    actions: [],
+  },
+  {
+    after: { fr: 'Une maison', en: 'A house' },
+    fr: 'non, de plus', // it is not built again
+    en: 'no more',
+    selected: ['house'],
+    actions: [],
+  },
+  {
     after: { fr: 'Peins le banc en rouge', en: 'Paint the bench red' },
     fr: 'et la table aussi',
     en: 'and the table as well',

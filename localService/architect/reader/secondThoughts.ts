@@ -32,7 +32,7 @@ import { PAINTS } from './words/materials'
 import { MISSING } from './words/missing'
 import { RELATIONS } from './words/places'
 import { SECOND_THOUGHTS } from './words/secondThoughts'
-import { ARTICLES, HARMLESS, PRONOUNS } from './words/sentence'
+import { ARTICLES, HARMLESS, MORE, PRONOUNS } from './words/sentence'
 import { STEPS } from './words/sizes'
 import { VERBS } from './words/verbs'
 
@@ -60,6 +60,7 @@ export function secondThought(prompt: string, history: History, start: Start): S
     ({ joint, phrases }) => joint === 'with' || joint === 'and' || !phrases.some(isUnknown),
   ) // "higher, the neighbours see us"
   if (!piece || piece.isWish || ANOTHER.test(piece.phrases[0]?.text ?? '')) return null
+  if (phrases.every((one) => meant(one, MORE))) return null // "no more"
   const context = contextAfter([], own)
   const houses = context.standing.filter(isHouse)
   const isWith = piece.joint === 'with' || piece.joint === 'without'
@@ -142,7 +143,7 @@ const isUnknown = ({ means, amount }: Phrase) => !amount && means.length === 0
 
 /** Of what the last answer made, there or somewhere else. */
 function oneMore(
-  { clauses, isDone: wasDone }: Last,
+  { clauses, isDone: wasDone, before }: Last,
   phrases: readonly Phrase[],
   context: Context,
 ): SecondThought | null {
@@ -155,9 +156,9 @@ function oneMore(
   }))
   const { reading } = merged({ ...last, pieces }, { ...pieces[0]!, phrases }, context, false)
   const done = reading.done.map((one) => ({ ...one, areSeveral: false }))
-  return isDone(reading) && done.every(({ it }) => !it)
-    ? { undoes: false, readings: [{ ...reading, done }] }
-    : null
+  if (isDone(reading) && done.every(({ it }) => !it))
+    return { undoes: false, readings: [{ ...reading, done }] }
+  return before ? oneMore(before, phrases, context) : null // "a tree", "bigger", "one more"
 }
 
 /** "Bigger", said again, is one more step. */
@@ -204,6 +205,7 @@ const thoughtsIn = (prompt: string, language: Language): Phrase[] =>
 interface Last {
   clauses: readonly Clause[]
   isDone: boolean
+  before?: Last | null // whose thing it changed
 }
 
 /** The colours that the last request named, or those that it went on from. */
@@ -225,7 +227,8 @@ function lastRequest(history: History, start: Start): Last | null {
   const before = lastRequest(history.slice(0, -2), start)
   const [piece] = piecesOf(core, start.language)
   const all = before && piece && withPiece(before, piece, contextAfter([], start), false)
-  return all ? { ...last, clauses: all } : last
+  const isChange = !core.some(namesThing) && piece?.asks !== 'remove' // of what was made before
+  return { ...last, ...(isChange && { before }), ...(all && { clauses: all }) }
 }
 
 const all = (clauses: readonly Clause[], undoes: boolean): SecondThought | null => {

@@ -160,6 +160,32 @@ test.each(['encore', 'A bit more'])('%s: the same once more', async (said) => {
   expect(requests.map(({ prompt }) => prompt)).toEqual(Array(3).fill('A smaller cube'))
 })
 
+const POOL: AiAction = { type: 'pool', size: [6, 3], center: [0, 0], name: 'Pool' }
+const SAID_OF_POOL = [
+  { said: 'a bit more', after: 'A pool', does: [POOL], sent: 'bigger' }, // and no second one
+  { said: 'No, more', after: 'A pool', does: [POOL], sent: 'bigger' },
+  { said: 'no more', after: 'A pool', does: [POOL], sent: 'no more' },
+  { said: 'one more', after: 'A pool', does: [POOL], sent: 'one more' },
+  { said: 'more', after: 'A pool', does: [POOL], isUndone: true, sent: 'A pool' },
+  {
+    ...{ said: 'a bit more', after: 'A pool, and make it smaller', sent: 'bigger' },
+    does: [POOL, { type: 'resize', target: 'Pool', length: 5 }],
+  },
+  {
+    ...{ said: 'a bit more', after: 'A pool instead of the cube', sent: 'A pool instead of the cube' },
+    does: [{ type: 'delete', target: 'Cube' }, POOL],
+  },
+]
+test.each(SAID_OF_POOL)('$said, after: $after', async ({ said, after, does, isUndone, sent }) => {
+  const { talk, answer, requests, last } = startTalk()
+  executeActions(t.editor, [BOX], '')
+  talk.submitAiRequest(after, 'build')
+  await answer(reply(does))
+  if (isUndone) talk.undoAi(last())
+  talk.submitAiRequest(said, 'build')
+  expect(requests.at(-1)!.prompt).toBe(sent)
+})
+
 const SAID_OF_WINDOW = [
   { said: 'make it bigger', change: 'wider' },
   { said: 'Enlève-la', change: 'gone' },

@@ -4,6 +4,7 @@ import { revalidateWandTarget } from '../../arch/edits/resolveTarget'
 import type { WandTarget } from '../../arch/edits/wandTarget'
 import { normalizeRequestText } from '../language/normalize'
 import type { AiExchange } from './records'
+import { tAiBox } from './texts'
 
 const HISTORY_EXCHANGES = 4
 
@@ -28,13 +29,20 @@ const YES = (() => {
 const ONCE_MORE =
   /^(?:(?:non|no|et|and) )?(?:encore(?: un peu)?(?: plus)?|un peu plus|(?:(?:a|an even) (?:bit|little) |even |some |once )?more|again)(?: (?:please|stp|svp|merci))?$/
 
+/** Of these one is enough: where one was just made, "a bit more" makes it larger. */
+const ONE_IS_ENOUGH: ReadonlySet<string> = new Set(['house', 'garage', 'pool', 'terrace', 'bed'])
+
 /** A yes, and nothing after it, stands for the sentence that the last answer offered, "encore" for what was just done. */
 export function sentenceMeant(earlier: readonly AiExchange[], prompt: string): string {
-  const { message = '', report, prompt: last = prompt } = earlier.at(-1) ?? {}
+  const { message = '', report, model, prompt: last = prompt } = earlier.at(-1) ?? {}
   const offered = OFFER.exec(message)?.[1]
   const said = normalizeRequestText(prompt)
   if (offered && YES.test(said)) return offered
-  return report && ONCE_MORE.test(said) ? last : prompt
+  if (!report || !ONCE_MORE.test(said) || /^no more/i.test(prompt)) return prompt
+  const done = report.results.flatMap((one) => (one.done ? one.action : []))
+  const isThere = report.made.some((id) => model?.root.instances.has(id)) // nobody has undone it
+  const isOne = isThere && done.some((action) => ONE_IS_ENOUGH.has(action)) && !done.includes('delete')
+  return isOne ? tAiBox('bigger') : last
 }
 
 /** "Bigger", "make it 2 m wide", "remove it": nothing is named. */

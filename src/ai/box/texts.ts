@@ -33,6 +33,7 @@ export const tAiBox = registerMessages(
     applyLate: 'L’appliquer quand même',
     answerIt: 'Répondre à la question',
     undoLabel: 'IA : {prompt}',
+    bigger: 'plus grand', // as the user would say it
     unreadable: 'La réponse du service est illisible : rien n’a été modifié. Réessayez.',
     nothingBuilt: 'Je n’ai rien construit.',
     nothingBuiltWhy: 'Je n’ai rien construit : {why}',
@@ -130,6 +131,7 @@ export const tAiBox = registerMessages(
     applyLate: 'Apply it anyway',
     answerIt: 'Answer the question',
     undoLabel: 'AI: {prompt}',
+    bigger: 'bigger',
     unreadable: 'The service’s answer could not be read: nothing was changed. Try again.',
     nothingBuilt: 'I didn’t build anything.',
     nothingBuiltWhy: 'I didn’t build anything: {why}',

@@ -98,7 +98,7 @@ export function testTold(cases: readonly (Case & { said: { fr: string; en: strin
       })
 }
 
-/** Said after the answer to another request, which left `selected` things. */
+/** Said after the answer to another request, or to several (parted by "⏎"), which left `selected` things. */
 export function testAgain(
   cases: readonly (Case & {
     after: { fr: string; en: string }
@@ -109,10 +109,11 @@ export function testAgain(
   for (const { after, actions, standsAlone = false, ...rest } of cases)
     for (const language of LANGUAGES)
       test(`after "${after[language]}": ${rest[language]}`, () => {
-        const history: PlainRequest['history'] = [
-          { role: 'user', content: after[language] },
-          { role: 'assistant', content: ask(after[language], language, rest).reply.message },
-        ]
+        const history: PlainRequest['history'] = []
+        for (const content of after[language].split(' ⏎ ')) {
+          const { message } = ask(content, language, { ...rest, history: [...history] }).reply
+          history.push({ role: 'user', content }, { role: 'assistant', content: message })
+        }
         const { reply, isWhole } = ask(rest[language], language, { ...rest, history })
         expect(sent(reply.actions)).toEqual(actions)
         expect(isWhole).toBe(standsAlone)
