@@ -91,6 +91,20 @@ testAgain([
     actions: [{ type: 'undo' }, { type: 'move', target: 'Banc', by: [-1, 0, 0] }],
   },
   {
+    after: { fr: 'Déplace le banc de 50 cm à gauche', en: 'Move the bench 50 cm to the left' },
+    fr: 'non, 80', // centimetres, as before
+    en: 'no, 80',
+    stands: ['house', 'bench'],
+    selected: ['bench'],
+    actions: [{ type: 'undo' }, { type: 'move', target: 'Banc', by: [-0.8, 0, 0] }],
+  },
+  {
+    after: { fr: 'Plante 3 arbres', en: 'Plant 3 trees' },
+    fr: 'non, 5',
+    en: 'no, 5',
+    actions: [{ type: 'undo' }, { type: 'plant', species: 'feuillu', count: 5 }],
+  },
+  {
     after: { fr: 'Enlève le banc', en: 'Remove the bench' },
     fr: 'remets-le, c’est vide',
     en: 'put it back, it looks bare',

@@ -15,7 +15,7 @@ const AMOUNTS: [typed: string, language: 'fr' | 'en', amount: Amount][] = [
   ['1.200 m²', 'fr', { value: 1200, unit: 'm2' }],
   ['10 x 3,50 m', 'fr', { value: 10, by: 3.5, unit: 'm' }],
   ['1.200 m', 'en', { value: 1.2, unit: 'm' }],
-  ['5\' 6"', 'en', { value: 1.676, unit: 'm' }],
+  ['5\' 6"', 'en', { value: 1.676, unit: 'm', factor: 0.3048 }],
   ['half a metre', 'en', { value: 0.5, unit: 'm' }],
   ['a couple of benches', 'en', { value: 2 }],
   ['20 x 10 ft', 'en', { value: 6.096, by: 3.048, unit: 'm' }],

@@ -8,6 +8,7 @@ export interface Amount {
   value: number // metres, or square metres
   unit?: Unit
   by?: number // the second side of a size
+  factor?: number // from the unit as it was said, where that is another: feet, centimetres
 }
 
 const FOOT = 0.3048
@@ -93,7 +94,8 @@ function measureAt(pieces: readonly Piece[], at: number, language: Language): Me
   const { unit, factor, to: after } = found
   const more = unit === 'm' ? restAt(pieces, after, factor) : { value: 0, to: after }
   const said = value + more.value
-  return { amount: { value: round(said * factor), unit }, said, factor, to: more.to }
+  const amount = { value: round(said * factor), unit, ...(factor !== 1 && { factor }) }
+  return { amount, said, factor, to: more.to }
 }
 
 function unitAt(pieces: readonly Piece[], at: number) {

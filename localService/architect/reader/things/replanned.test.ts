@@ -186,6 +186,22 @@ testAgain(
       ...{ fr: 'non, 130', en: 'no, 130', actions: anew({ area: 130 }) },
     },
     {
+      after: { fr: 'Une maison de 110 m²', en: 'House 1200 sq ft' },
+      ...{ fr: 'non 130', en: 'no 1400', actions: anew({ area: 130 }) },
+    },
+    {
+      after: { fr: 'Maison 4 chambres 130 m²', en: '4 bed house 130 m²' }, // and not 150 bedrooms
+      ...{ fr: 'finalement 150', en: 'actually 150', actions: anew({ area: 150, bedrooms: 4 }) },
+    },
+    {
+      after: { fr: '3 chambres 100 m²', en: '3 bedrooms 100 m²' },
+      ...{ fr: 'non 4', en: 'no 4', actions: anew({ bedrooms: 4 }) },
+    },
+    {
+      after: { fr: 'Maison 120 m², garage de 20 m²', en: '120 m² house, 20 m² garage' }, // which stays as it is
+      ...{ fr: 'non, 140', en: 'no, 140', actions: anew({ area: 140, garage: true, garageCars: 1 }) },
+    },
+    {
       after: { fr: 'Une maison de 100 m² et une haie', en: 'A 100 m² house and a hedge' }, // which stays
       ...{ fr: 'non, 130 m²', en: 'no, 130 m²', actions: anew({ area: 130 }) },
       ...{ stands: ['house', 'hedge'], selected: ['house', 'hedge'] },

@@ -38,7 +38,7 @@ const livedIn = ({ rooms = [], rect: [x0, y0, x1, y1] }: Standing) =>
 const BETWEEN_WALLS = 0.8 // of what it covers
 
 const AREA_STEP = 5
-const SMALLEST = 20
+export const SMALLEST = 20
 const areaForPeople = (people: number) => 40 + 20 * people
 const FACTORS = { larger: 1.2, smaller: 0.8 }
 
