@@ -41,7 +41,7 @@ export function readPlainly(
   const start = {
     ...before,
     thoughtOver() {
-      const house = houseThoughtOver(prompt, history, before)
+      const house = houseThoughtOver(prompt, before)
       goesOn ||= house !== undefined
       return house
     },
@@ -74,7 +74,8 @@ export function readPlainly(
     (one) => (one.action.type === 'delete' && one.it?.isHouse) || isMakingWay(one, asked),
   )
   const isOfHouse = (one: Done) => one === old || one.action.type === 'house'
-  const kept = old && isHouseKept(firstRound) ? asked.filter(isOfHouse) : []
+  const isFirstThought = goesOn && history.length === 0 // the house may be the work of months
+  const kept = old && (isFirstThought || isHouseKept(firstRound)) ? asked.filter(isOfHouse) : []
   const done = asked.filter((one) => !kept.includes(one))
   const names = { ...start, standing: [...start.standing, ...done.flatMap(madeBy)] }
   const wished = done.filter((one) => !isMakingWay(one, done))

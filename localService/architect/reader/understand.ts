@@ -29,7 +29,7 @@ import { BESIDE, EVERYWHERE, HEIGHTS } from './words/lines'
 import { PAINTS } from './words/materials'
 import { MISSING } from './words/missing'
 import { ROOMS_BY_USE } from './words/rooms'
-import { ARTICLES, PRONOUNS, REPLACING } from './words/sentence'
+import { ARTICLES, MORE, PRONOUNS, REPLACING } from './words/sentence'
 import { LOOKS, MEASURES, STEPS, TOO } from './words/sizes'
 
 /** Before anything of the request was read. */
@@ -57,14 +57,20 @@ export function understand(phrases: readonly Phrase[], start: Start): Clause[] {
 /** "No, a villa". By itself "a chalet" may be a shed beside the house. */
 function inPlaceOfHouse(clause: Clause, start: Start): Clause {
   const context = contextAfter([], start)
-  const isHouse = (part: Part) =>
+  const isHouse = (part: Part, i: number, parts: readonly Part[]) =>
     part.determiner !== 'definite' &&
     namesThing(part) &&
-    thingsNamed(part).every((thing) => (THINGS[thing]!.isA ?? thing) === 'house')
+    thingsNamed(part).every((thing) => (THINGS[thing]!.isA ?? thing) === 'house') &&
+    !isBesideIt(part, parts[i - 1])
   const isNamed = clause.pieces.some((piece) => partsIn(piece, context).some(isHouse))
   const house = isNamed && !changesWhatStands(clause.reading) && start.thoughtOver?.()
   return house ? { ...clause, reading: replacing(house, clause, context) } : clause
 }
+
+/** "A guest house", "a second house", and not "a new house". */
+const isBesideIt = (house: Part, before: Part | undefined) =>
+  thingsNamed(house).includes('annexe') ||
+  (before !== undefined && meant(before, MORE) !== undefined && !/^n(?:ew|ouv)/i.test(before.text))
 
 /** "Replace it with a villa", where only "a villa" was said. */
 export const replacing = (house: Standing, { pieces: [piece, ...others] }: Clause, context: Context) =>

@@ -155,6 +155,41 @@ testLeft([
   },
 ])
 
+/** Before anything was said, the house that stands there is thought over. It stays until that is agreed to. */
+testLeft([
+  {
+    ...{ fr: 'Plutôt une villa de 150 m²', en: 'A villa of 150 m² instead' }, // and no second house in the garden
+    said: {
+      fr: '« remplace la maison par une villa de 150 m² »',
+      en: '“replace the house with a villa of 150 m²”',
+    },
+  },
+  {
+    ...{ fr: 'Finalement 130 m²', en: 'Actually 130 m²' },
+    said: { fr: '« remplace la maison par une de 130 m² »', en: '“replace the house with one of 130 m²”' },
+  },
+  {
+    ...{ fr: 'Non, un toit plat', en: 'No, a flat roof', said: { fr: 'toit', en: 'roof' } },
+    actions: [{ type: 'houseRoof', target: 'house', style: 'flat' }],
+  },
+  {
+    ...{ fr: 'Non, une piscine', en: 'No, a pool', said: { fr: 'piscine', en: 'pool' } },
+    actions: [{ type: 'pool' }],
+  },
+  {
+    ...{ fr: 'Non, une deuxième maison', en: 'No, a second house', said: { fr: 'maison', en: 'house' } },
+    actions: [{ type: 'house', brief: { style: 'maison' } }],
+  },
+  {
+    ...{ fr: 'Non, enlève-la', en: 'No, remove it', said: { fr: 'enlève-la', en: 'it' } },
+    selected: ['house'],
+  },
+  {
+    ...{ fr: 'Je préfère l’olivier au chêne', en: 'I prefer the olive tree to the oak' },
+    ...{ stands: ['house', 'olive', 'oak'], said: { fr: 'chêne', en: 'oak' } },
+  },
+])
+
 /** What the last answer built is thought over. */
 testAgain(
   [
@@ -234,6 +269,19 @@ testAgain(
       actions: [
         { type: 'delete', target: 'house' },
         { type: 'house', brief: { style: 'villa' } },
+      ],
+    },
+    {
+      after: { fr: 'Maison 110 m2', en: 'House 110 m2' }, // which stays
+      ...{ fr: 'non, une dépendance', en: 'no, a guest house' },
+      actions: [{ type: 'house', brief: { area: 40, style: 'maison' } }],
+    },
+    {
+      after: { fr: 'Maison 110 m2', en: 'House 110 m2' },
+      ...{ fr: 'non, une nouvelle maison', en: 'no, a new house' },
+      actions: [
+        { type: 'delete', target: 'house' },
+        { type: 'house', brief: { style: 'maison' } },
       ],
     },
     {
