@@ -76,6 +76,14 @@ testDone([
     ],
   },
   {
+    fr: 'Enlève la maison et mets une villa à la place', // it makes room once
+    en: 'Remove the house and build a villa instead',
+    actions: [
+      { type: 'delete', target: 'house' },
+      { type: 'house', brief: { style: 'villa' } },
+    ],
+  },
+  {
     fr: 'Ajoute deux bancs et peins-les en bleu',
     en: 'Add two benches and paint them blue',
     stands: ['house', 'bench'], // it stays as it is

@@ -48,10 +48,10 @@ export function understand(phrases: readonly Phrase[], start: Start): Clause[] {
     if (isLonger) clauses.pop()
     clauses.push(clause)
   }
-  const wished = onlyWishes(wholeReplacements(withSharedEnds(clauses, start))).map((clause) =>
-    inPlaceOfHouse(clause, start),
-  )
-  return withNames(wished.map((clause) => ({ ...withoutKept(clause, kept), hasRemarks })))
+  const wished = onlyWishes(wholeReplacements(withSharedEnds(clauses, start)))
+  const isThere = contextAfter(wished, start).standing.some(({ thing }) => thing === 'house') // or it goes anyway
+  const replaced = isThere ? wished.map((clause) => inPlaceOfHouse(clause, start)) : wished
+  return withNames(replaced.map((clause) => ({ ...withoutKept(clause, kept), hasRemarks })))
 }
 
 /** "No, a villa". By itself "a chalet" may be a shed beside the house. */
