@@ -242,6 +242,44 @@ test.each(LIFTED)('$name is lifted by a hand that goes up beside the upright', (
   }
 })
 
+const AIMED = [
+  {
+    name: 'a beam goes up towards the top of the post beside it',
+    build: () => {
+      post(0, 0.2, 0, 2.4)
+      return addBox(vec3(0, 0, 0), vec3(4, 0.15, 0.15))
+    },
+    from: vec3(0, 0.15, 0.15),
+    to: vec3(0, 0.2, 2.4),
+    by: vec3(0, 0.05, 2.25),
+  },
+  {
+    name: 'a post stays on its deck towards a corner below',
+    build: () => {
+      addBox(vec3(0, 0, 0), vec3(3, 3, 0.4))
+      return post(0, 0, 0.4, 1.4)
+    },
+    from: vec3(0, 0, 1.4),
+    to: vec3(3, 0, 0.4),
+    by: vec3(1.2, 0),
+  },
+]
+
+test.each(AIMED)('by a typed distance, $name', ({ build, from, to, by }) => {
+  const { model } = t.editor
+  const id = build()
+  const faults = fromUsualViews(t, [from, to], () => {
+    selectInstances(t.editor, [id])
+    t.user.tool('move')
+    hand.click(from)
+    hand.move(to)
+    t.user.type(`${lengthVec3(by)}m`)
+    const [x, y, z] = model.instance(id).transform.slice(12, 15) as [number, number, number]
+    return distanceVec3(vec3(x, y, z), by) < 2 * TREMOR ? null : `went ${[x, y, z]}`
+  })
+  expect(faults).toEqual([])
+})
+
 test('a table goes along with its terrace', () => {
   const { model } = t.editor
   const [terrace, table] = model.transact('', () => {
