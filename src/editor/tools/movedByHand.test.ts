@@ -3,7 +3,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { buildHouseModel } from '../../arch/house/build/buildHouseModel'
 import { planHouse } from '../../arch/house/planner/planHouse'
 import { addFixture } from '../../arch/services/objects/placeItems'
-import { multiplyMat4, rotationMat4, translationXYZ } from '../../geometry/mat4'
+import { multiplyMat4, rotationMat4, transformPoint, translationXYZ } from '../../geometry/mat4'
 import {
   AXIS_Z,
   addVec3,
@@ -19,7 +19,7 @@ import { setLanguage } from '../../i18n/language'
 import { ROOT_ID } from '../../model/document/model'
 import { definitionBounds } from '../../model/document/queries'
 import { pointsBounds } from '../../model/faces/queries'
-import { createWall } from '../../model/primitives/solids'
+import { createBox, createWall } from '../../model/primitives/solids'
 import { createPart } from '../../model/solids/createPart'
 import { runGardenAction } from '../../site/garden/actions/run'
 import { placePlant } from '../../site/garden/placePlant'
@@ -67,6 +67,7 @@ interface Moved {
   at: 'foot' | 'top' // of its first corner it is taken
   by: Vec3
   falls?: number // between two clicks, where nothing bears it any more
+  isLevel?: boolean // where it stands, whatever the ground does
 }
 
 const MOVED: Moved[] = [
@@ -138,6 +139,29 @@ const MOVED: Moved[] = [
     by: vec3(4, 0),
   },
   {
+    name: 'a railing post on a deck that is flush with the slope',
+    build: () => {
+      addTerrain(t.editor.model, { rise: 0.08, direction: Math.PI })
+      const top = groundAt(vec3())
+      addBox(vec3(0, 0, top - 0.8), vec3(5, 3, top))
+      return [post(0, 0, top, top + 1)]
+    },
+    at: 'top',
+    by: vec3(1.1, 0),
+    isLevel: true,
+  },
+  {
+    name: 'a cupboard that stood over a skirting',
+    build: () => {
+      addBox(vec3(0, 0, 0), vec3(5, 4, 0.2))
+      addBox(vec3(0, 0, 0.2), vec3(0.01, 4, 0.28))
+      return [addBox(vec3(0, 0, 0.2), vec3(1, 0.6, 2.2))]
+    },
+    at: 'top',
+    by: vec3(-1.2, 0),
+    falls: 0.2,
+  },
+  {
     name: 'a shed that is dug into a slope',
     build: () => {
       addTerrain(t.editor.model, { rise: 0.08 })
@@ -170,7 +194,7 @@ const WAYS = {
   },
 }
 
-test.each(MOVED)('$name keeps its height above what bears it', ({ build, at, by, falls = 0 }) => {
+test.each(MOVED)('$name keeps its height above what bears it', ({ build, at, by, falls = 0, isLevel }) => {
   const { editor } = t
   const { model } = editor
   const ids = build()
@@ -196,7 +220,7 @@ test.each(MOVED)('$name keeps its height above what bears it', ({ build, at, by,
       const misses = moved.map((id, i) => {
         const there = scaleVec3(vec3(x, y), Math.floor(i / ids.length) + 1)
         const drop = way === 'between two clicks' ? falls : 0
-        const rise = groundAt(addVec3(middle, there)) - groundAt(middle) - drop
+        const rise = (isLevel ? 0 : groundAt(addVec3(middle, there)) - groundAt(middle)) - drop
         return distanceVec3(boundsOf(id).min, addVec3(before[i % ids.length]!.min, { ...there, z: rise }))
       })
       const most = Math.max(...misses)
@@ -242,7 +266,7 @@ test.each(LIFTED)('$name is lifted by a hand that goes up beside the upright', (
   }
 })
 
-const AIMED = [
+const AIMED: { name: string; build(): string; from: Vec3; to: Vec3; typed: string; by: Vec3 }[] = [
   {
     name: 'a beam goes up towards the top of the post beside it',
     build: () => {
@@ -251,6 +275,7 @@ const AIMED = [
     },
     from: vec3(0, 0.15, 0.15),
     to: vec3(0, 0.2, 2.4),
+    typed: '2.25m',
     by: vec3(0, 0.05, 2.25),
   },
   {
@@ -261,21 +286,48 @@ const AIMED = [
     },
     from: vec3(0, 0, 1.4),
     to: vec3(3, 0, 0.4),
+    typed: '1.2m',
     by: vec3(1.2, 0),
+  },
+  {
+    name: 'a bench comes down from its deck',
+    build: () => {
+      addBox(vec3(0, 0, 0), vec3(4, 3, 0.45))
+      return t.editor.model.transact('', () =>
+        insertFreeObject(t.editor.model, ROOT_ID, 'bench', vec3(2, 1, 0.45)),
+      ).id
+    },
+    from: vec3(2, 0.85, 0.9),
+    to: vec3(2, -2.5),
+    typed: '2.5m',
+    by: vec3(0, -2.5, -0.45),
+  },
+  {
+    name: 'a cupboard comes down from the floor of a room',
+    build: () => {
+      const { model } = t.editor
+      model.transact('', () => createBox(model, ROOT_ID, { origin: vec3(), size: vec3(5, 4, 0.2) }))
+      return addBox(vec3(0, 0, 0.2), vec3(1, 0.6, 2.2))
+    },
+    from: vec3(0, 0, 2.2),
+    to: vec3(-2.5, 0, 2.2),
+    typed: '2.5m',
+    by: vec3(-2.5, 0, -0.2),
   },
 ]
 
-test.each(AIMED)('by a typed distance, $name', ({ build, from, to, by }) => {
+test.each(AIMED)('by a typed distance, $name', ({ build, from, to, typed, by }) => {
   const { model } = t.editor
   const id = build()
+  const place = transformPoint(model.instance(id).transform, vec3())
   const faults = fromUsualViews(t, [from, to], () => {
     selectInstances(t.editor, [id])
     t.user.tool('move')
     hand.click(from)
     hand.move(to)
-    t.user.type(`${lengthVec3(by)}m`)
-    const [x, y, z] = model.instance(id).transform.slice(12, 15) as [number, number, number]
-    return distanceVec3(vec3(x, y, z), by) < 2 * TREMOR ? null : `went ${[x, y, z]}`
+    t.user.type(typed)
+    const way = subVec3(transformPoint(model.instance(id).transform, vec3()), place)
+    return distanceVec3(way, by) < 2 * TREMOR ? null : `went ${Object.values(way)}`
   })
   expect(faults).toEqual([])
 })
