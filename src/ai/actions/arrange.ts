@@ -22,7 +22,7 @@ import { definitionTypeOf } from '../../model/document/partMeta'
 import { countPlaced } from '../../model/document/queries'
 import { isGardenType } from '../../site/garden/elements'
 import { plantsInWater } from '../../site/garden/waterLevel'
-import { standsFree, stayingOnGround, thingsOn } from '../../site/objects/standing'
+import { groundUnder, standsFree, stayingOnGround, thingsOn } from '../../site/objects/standing'
 import { ON_FLOOR, surfaceAt } from '../../site/objects/surfaceAt'
 import { copyOnSite, moveOnSite } from '../../site/siting/moveOnSite'
 import { findTerrain, groundHeightAt } from '../../site/terrain/lookup'
@@ -141,6 +141,7 @@ export const ARRANGE_HANDLERS = {
     const { id } = keepingPlatforms(model, () => makeGroupFromSelection(model, ROOT_ID, selection, { name }))
     if (isOwn) run.remember(name, id)
     else run.rememberKept(name, id)
+    if (isOwn && standsFree(model, model.instance(id))) putOnGround(run, id)
   },
 
   rename(run, { target, name }) {
@@ -159,6 +160,15 @@ export const ARRANGE_HANDLERS = {
 export function carriedBy({ model, moved }: ActionRun, id: string): string[] {
   if (!model.root.instances.has(id) || housesWithin(model, id).length > 0) return []
   return [...plantsInWater(model, id), ...thingsOn(model, id)].filter((one) => !moved.has(one))
+}
+
+/** Height 0, where a swing is put together, is the lowest point of the plot. Footings that were built below it stay deep. */
+function putOnGround(run: ActionRun, id: string) {
+  const { model } = run
+  const { z: foot } = footOf(run, id)
+  const ground = groundUnder(model, id)
+  if (foot > 0 && foot >= ground) return
+  setElevation(model, id, model.instance(id).transform[14] + ground - Math.max(foot, 0))
 }
 
 /** Furniture, and what grows or lies in the garden; windows and plain bodies stay where they are put. */

@@ -54,6 +54,26 @@ test('what is moved into the house stands beside it, and the pool keeps its ston
   expect(t.editor.model.def(pool.definitionId).mesh.materials()).toContain('dalles-pierre')
 })
 
+const GROUPED = [
+  { name: 'a swing that is put together at height 0 stands on the ground', foot: 0, above: 0 },
+  { name: 'a swing that is brought to its place stands there, too', foot: 0, above: 0, asked: [] },
+  { name: 'a pergola with footings stands as deep as it was built', foot: -0.6, above: -0.6 },
+  { name: 'what was built high up stays there', foot: 9 },
+]
+test.each(GROUPED)('on a slope, $name', ({ foot, above, asked }) => {
+  const { model } = t.editor
+  addTerrain(model, { rise: 0.1 })
+  const posts = [0, 2].map(
+    (x): AiAction => ({ type: 'box', origin: [x, 0, foot], size: [0.1, 0.1, 3], name: `P${x}` }),
+  )
+  run([...posts, { type: 'group', targets: ['P0', 'P2'], name: 'Portique', asked }])
+  const [id] = [...model.root.instances.values()].flatMap((one) => (one.name === 'Portique' ? [one.id] : []))
+  const { min, max } = objectBounds(model, [id!])!
+  const ground = groundHeightAt(model, (min.x + max.x) / 2, min.y + 0.05)!
+  expect(ground).toBeGreaterThan(1)
+  expect(min.z).toBeCloseTo(above === undefined ? foot : ground + above)
+})
+
 test.each([0.8, 1.6])('a table that is moved %d m stands on the terrace or beside it', (metres) => {
   addTerrain(t.editor.model, { rise: 0 })
   run([
