@@ -16,7 +16,7 @@ import { faceOutline, isFirm, Ledges } from '../../site/objects/ledges'
 import { areTouching, heldTogether, type Solid } from '../../site/objects/standing'
 import { HIGHEST_STEP_UP, LEVEL, ON_FLOOR, surfaceAt } from '../../site/objects/surfaceAt'
 import type { PlanRing } from '../../site/scene/records'
-import { groundHeightAt } from '../../site/terrain/lookup'
+import { findTerrain, groundHeightAt } from '../../site/terrain/lookup'
 import type { EditorController } from '../EditorController'
 import type { FaceHit, Ignored, InferenceResult } from '../records'
 import { movedThings, type Thing } from './movedThings'
@@ -45,6 +45,7 @@ export class Footing {
   private readonly bodies: readonly Body[]
   private readonly moved: Ignored
   private readonly ledges: Ledges
+  private readonly isWithGround: boolean // the terrain itself is moved, and all goes along with it
   readonly isOnGround: boolean
 
   constructor(
@@ -54,7 +55,9 @@ export class Footing {
   ) {
     this.moved = idsOf(targets)
     this.ledges = new Ledges(editor.model, this.moved)
-    const things = movedThings(editor, targets).map((thing) => ({ ...thing, ...this.standingOf(thing) }))
+    this.isWithGround = this.moved.has(findTerrain(editor.model)?.inst.id ?? '')
+    const own = this.isWithGround ? [] : movedThings(editor, targets)
+    const things = own.map((thing) => ({ ...thing, ...this.standingOf(thing) }))
     this.bodies = heldTogether(things).map((parts) => {
       const feet = parts.filter(({ stands }) => stands)
       const whole = feet.length > 1 ? joined(feet) : (feet[0] ?? parts[0]!)
@@ -74,7 +77,7 @@ export class Footing {
       const rise = landing && !isUpright ? this.rise(body, step, landing) : step.z
       for (const id of body.ids) rises.set(id, rise)
     }
-    const others = isUpright ? step.z : 0 // they settle
+    const others = isUpright || this.isWithGround ? step.z : 0 // they settle
     return (id) => translationMat4(editor.toLocalDirection({ ...step, z: rises.get(id) ?? others }))
   }
 

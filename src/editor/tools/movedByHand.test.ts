@@ -3,7 +3,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { buildHouseModel } from '../../arch/house/build/buildHouseModel'
 import { planHouse } from '../../arch/house/planner/planHouse'
 import { addFixture } from '../../arch/services/objects/placeItems'
-import { multiplyMat4, rotationMat4, transformPoint, translationXYZ } from '../../geometry/mat4'
+import { invertMat4, multiplyMat4, rotationMat4, transformPoint, translationXYZ } from '../../geometry/mat4'
 import {
   AXIS_Z,
   addVec3,
@@ -27,7 +27,8 @@ import { gardenContext } from '../../site/garden/testing/gardenPlots'
 import { gardenElementsIn } from '../../site/garden/testing/groundFaults'
 import { insertFreeObject } from '../../site/objects/insertFreeObject'
 import { surfaceAt } from '../../site/objects/surfaceAt'
-import { groundHeightAt } from '../../site/terrain/lookup'
+import { buildHouseOnSite } from '../../site/siting/buildHouseOnSite'
+import { findTerrain, groundHeightAt } from '../../site/terrain/lookup'
 import { addTerrain } from '../../site/terrain/testing/plots'
 import type { CameraState } from '../records'
 import { selectInstances } from '../selection'
@@ -353,6 +354,36 @@ test('a table goes along with its terrace', () => {
   model.transact('', () => transformSelection(t.editor, targets, () => translationXYZ(3, 1), false))
   expect(model.instance(table).transform).toEqual(multiplyMat4(translationXYZ(3, 1), before))
 })
+
+test.each(['move', 'rotate'] as const)(
+  'all that is selected with its plot stays where it is on it: %s',
+  (tool) => {
+    const { editor, user } = t
+    const { model } = editor
+    model.transact('', () => {
+      addTerrain(model, { rise: 0.1 })
+      buildHouseOnSite(model, planHouse({ area: 90, levels: 1 }))
+      for (const type of ['terrace', 'bed'] as const)
+        runGardenAction(gardenContext(model), { type, side: 'back' })
+      insertFreeObject(model, ROOT_ID, 'bench', vec3(-9, -9, groundAt(vec3(-9, -9))))
+    })
+    const onPlot = () => {
+      const toPlot = invertMat4(findTerrain(model)!.inst.transform)!
+      return [...model.root.instances.values()].flatMap(({ transform }) => multiplyMat4(toPlot, transform))
+    }
+    const before = onPlot()
+    const from = vec3(-9, -9.2, groundAt(vec3(-9, -9)) + 0.4)
+    editor.camera.setState(usualViews(from, 12)[1]!)
+    editor.selectAll()
+    user.tool(tool)
+    hand.click(from)
+    if (tool === 'rotate') hand.click(addVec3(from, vec3(4, 0)))
+    else hand.move(addVec3(from, vec3(4, 0)))
+    user.type(tool === 'rotate' ? '35' : '4m')
+    expect(findTerrain(model)!.inst.transform[12]).not.toBe(0)
+    expect(onPlot()).toEqual(before.map((value) => expect.closeTo(value, 3)))
+  },
+)
 
 const STREET = Array.from({ length: 8 }, (_, i) => (i * Math.PI) / 4 + 0.2)
 

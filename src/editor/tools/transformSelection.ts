@@ -158,7 +158,8 @@ export function transformSelection(
 ): string[] {
   const { model, context } = editor
   const placeOf = (from: Mat4, id: string) => multiplyMat4(way(id), from)
-  const keepsGround = isUpright(way(null)) || targets.instances.includes(findTerrain(model)?.inst.id ?? '')
+  const isLifted = isUpright(way(null))
+  const keepsGround = isLifted || targets.instances.includes(findTerrain(model)?.inst.id ?? '')
   const instances = targets.instances.filter((id) => model.hasInstance(id))
   const copies: string[] = []
   const notes: string[] = []
@@ -173,8 +174,11 @@ export function transformSelection(
   } else if (copy) {
     for (const id of instances)
       copies.push(duplicateInstance(model, id, placeOf(model.instance(id).transform, id)).id)
-  } else if (keepsGround) liftOnSite(model, instances, placeOf)
-  else {
+  } else if (isLifted) liftOnSite(model, instances, placeOf)
+  else if (keepsGround) {
+    for (const id of instances)
+      model.updateInstance(id, { transform: placeOf(model.instance(id).transform, id) })
+  } else {
     const terraces = instances.filter(
       (id) => definitionTypeOf(model, model.instance(id).definitionId) === 'garden-terrace',
     )
