@@ -5,7 +5,15 @@
 import { type Mat4, multiplyMat4, rotationMat4, transformPoint, translationXYZ } from '../../geometry/mat4'
 import { round4 } from '../../geometry/plan/planGrid'
 import { type PlanPoint, subXy } from '../../geometry/plan/planVectors'
-import { isInsideRect, overlapArea, type PlanRect, rectArea, rectCenter } from '../../geometry/plan/rects'
+import {
+  insetRect,
+  isInsideRect,
+  overlapArea,
+  type PlanRect,
+  rectArea,
+  rectCenter,
+} from '../../geometry/plan/rects'
+import { SAME_PLACE } from '../../geometry/tolerances'
 import { AXIS_Z } from '../../geometry/vec3'
 import type { Bounds3 } from '../../model/mesh/records'
 import { BATHING_USAGES } from '../house/catalogue/usages'
@@ -24,6 +32,9 @@ export interface Spot {
 const SUNKEN = 0.05
 const ON_FLOOR = 0.3
 const AT_CEILING = 0.3
+/** What lies under a house or round its corner reaches as far under its rooms, and beyond them. */
+const AT_EDGE = 0.5
+const BEYOND = 1
 /** Sides of a room that is where it was. */
 const SAME_SIDE = 0.01
 /** In square metres: what is built at a wall may reach into it a little. */
@@ -34,6 +45,7 @@ const SAME_AREA = 0.8
 /** Null for what is neither in the house nor on it. `type` is that of the thing. */
 export function findSpot({ levels }: HouseLayout, box: Bounds3, type: string | null = null): Spot | null {
   const isFitted = type === 'fixture' || type === 'equipment'
+  if (isUnderHouse(levels[0]!, box)) return { level: levels[0]!, room: null, box, face: null, isFitted }
   const middle = (box.min.z + box.max.z) / 2
   const below = levels.flatMap((level) => {
     const room = level.rooms.find(({ rect }) => isInsideRect(rectCenter(planRect(box)), rect))
@@ -51,6 +63,15 @@ export function findSpot({ levels }: HouseLayout, box: Bounds3, type: string | n
     if (face) return { level: one, room: null, box, face, isFitted }
   }
   return null
+}
+
+/** As a slab is, or a deck round a corner, whose rectangle covers rooms that it only runs around. */
+function isUnderHouse({ z, rooms, bbox }: LevelPlan, box: Bounds3): boolean {
+  const rect = planRect(box)
+  const core = insetRect(rect, AT_EDGE)
+  const isAround = rect.some((side, k) => (k < 2 ? bbox[k]! - side : side - bbox[k]!) > BEYOND)
+  const isLow = box.max.z < z + SAME_PLACE || (box.min.z < z + ON_FLOOR && isAround)
+  return isLow && rooms.some((room) => overlapArea(room.rect, core) > 0)
 }
 
 /** Of the ground floor, also what stands lower, before its plinth. */
@@ -85,13 +106,17 @@ export function wayToSpot(
   return wayBetween(box, [x, y], rise, 0)
 }
 
-/** Whether a house that was built anew stands where the thing is to go, more than the old one did. */
+/**
+ * Whether a house that was built anew stands where the thing is to go, more than the old one did. Never over what is
+ * under the old one.
+ */
 export function isBuiltOver(
   before: HouseLayout,
   now: HouseLayout,
   { min, max }: Bounds3,
   way: Mat4,
 ): boolean {
+  if (isUnderHouse(before.levels[0]!, { min, max })) return false
   const there = { min: transformPoint(way, min), max: transformPoint(way, max) }
   return areaTaken(now, there) > areaTaken(before, { min, max }) + OVERLAP
 }

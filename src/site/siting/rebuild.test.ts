@@ -25,15 +25,16 @@ import { sketchToProgram } from '../../arch/sketch/convert/toProgram'
 import { listWallOpenings } from '../../arch/walls/wallOpenings'
 import { wallFrontFaces } from '../../arch/walls/wallQueries'
 import { multiplyMat4, translationXYZ } from '../../geometry/mat4'
-import { rectCenter } from '../../geometry/plan/rects'
+import { type PlanRect, rectCenter } from '../../geometry/plan/rects'
 import { type Vec3, vec3 } from '../../geometry/vec3'
 import { setLanguage } from '../../i18n/language'
+import { makeGroupFromSelection } from '../../model/assembly/group'
 import { deleteInstance, duplicateInstance } from '../../model/assembly/instances'
-import { Model } from '../../model/document/model'
+import { Model, ROOT_ID } from '../../model/document/model'
 import { findPart } from '../../model/document/partMeta'
 import { drawSegments } from '../../model/faces/draw'
 import type { Mesh } from '../../model/mesh/mesh'
-import { createWall } from '../../model/primitives/solids'
+import { createBox, createWall } from '../../model/primitives/solids'
 import { comparableText } from '../../model/project/testing'
 import { pushPull } from '../../model/pushpull/pushPull'
 import { createPart } from '../../model/solids/createPart'
@@ -313,6 +314,69 @@ test('a garden keeps its lawn to itself when the house in it is built anew', () 
     expect(lawnsOfHouse(model, house)).toEqual([])
   }
 })
+
+test.each<{ what: string; whenMoved: 'stays' | 'goes along'; boxes: (rooms: PlanRect) => number[][] }>([
+  {
+    what: 'a lawn with a car on it',
+    whenMoved: 'stays',
+    boxes: ([x0, y0, x1, y1]) => [[x0 - 9, y0 - 9, -0.2, x1 + 9, y1 + 9, -0.1]],
+  },
+  {
+    what: 'a wall round its garden',
+    whenMoved: 'stays',
+    boxes: ([x0, y0, x1, y1]) => [
+      [x0 - 8, y0 - 8, 0, x1 + 8, y0 - 7.8, 1.6],
+      [x0 - 8, y1 + 7.8, 0, x1 + 8, y1 + 8, 1.6],
+      [x0 - 8, y0 - 8, 0, x0 - 7.8, y1 + 8, 1.6],
+      [x1 + 7.8, y0 - 8, 0, x1 + 8, y1 + 8, 1.6],
+    ],
+  },
+  {
+    what: 'a slab under it',
+    whenMoved: 'goes along',
+    boxes: ([x0, y0, x1, y1]) => [[x0 - 0.5, y0 - 0.5, -0.4, x1 + 0.5, y1 + 0.5, 0]],
+  },
+  {
+    what: 'a deck round its corner',
+    whenMoved: 'goes along',
+    boxes: ([x0, y0, x1, y1]) => [
+      [x0, y0 - 3, -0.1, x1 + 3, y0, 0.2],
+      [x1, y0, -0.1, x1 + 3, y1, 0.2],
+    ],
+  },
+  {
+    what: 'a roof over it',
+    whenMoved: 'goes along',
+    boxes: ([x0, y0, x1, y1]) => [[x0 - 2, y0 - 2, 6, x1 + 2, y1 + 2, 6.2]],
+  },
+])(
+  '$what stays where it is when the house is built longer or gets a neighbour, and $whenMoved when it is moved',
+  ({ boxes, whenMoved }) => {
+    const [x0, y0, x1, y1] = layoutHouse(readHouseProgram(model, house)!).levels[0]!.bbox
+    const [drawn, car] = model.transact('draw', () => {
+      const instances = boxes([x0, y0, x1, y1]).map(([x = 0, y = 0, z = 0, toX = 0, toY = 0, toZ = 0]) => {
+        const options = { origin: vec3(x, y, z), size: vec3(toX - x, toY - y, toZ - z) }
+        return createBox(model, ROOT_ID, options).id
+      })
+      const group = makeGroupFromSelection(model, ROOT_ID, { faces: [], edges: [], instances })
+      return [group.id, insertFreeObject(model, ROOT_ID, 'car', vec3(x1 + 6, y0 - 6, -0.1)).id]
+    })
+    const places = () => [drawn, car].map((id) => model.root.instances.get(id)?.transform)
+    const before = places()
+    rebuild()
+    expect(places()).toEqual(before)
+    model.undo()
+    model.transact('neighbour', () => buildHouseOnSite(model, planHouse({ area: 60, levels: 1 })))
+    expect(places()).toEqual(before)
+    model.undo()
+    const way = translationXYZ(0, 2)
+    model.transact('move', () => moveOnSite(model, [house], (from) => multiplyMat4(way, from)))
+    expect(places()).toEqual([
+      whenMoved === 'goes along' ? multiplyMat4(way, before[0]!) : before[0],
+      before[1],
+    ])
+  },
+)
 
 test('what has no place in the new house is named; ready-made objects stay in theirs, and services are made again', () => {
   setLanguage('fr')
