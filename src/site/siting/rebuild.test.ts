@@ -378,6 +378,30 @@ test.each<{ what: string; whenMoved: 'stays' | 'goes along'; boxes: (rooms: Plan
   },
 )
 
+test('sofas stay at their walls when a store is drawn into a corner of the living room', () => {
+  const { origin } = readHouseProgram(model, house)!
+  const sketch = programToSketch(readHouseProgram(model, house)!)
+  const living = sketch.rooms.find(({ usage }) => usage === 'living')!
+  const [x0, y0, x1, y1] = living.rects[0]!
+  const store: PlanRect = [x0, y1 - 2, x0 + 2, y1]
+  const sofas = model.transact('sofas', () =>
+    [vec3(x0 + 0.4, y0 + 0.4, 0.2), vec3(x1 - 2.5, y1 - 1.2, 0.2)].map((origin) =>
+      createBox(model, ROOT_ID, { origin, size: vec3(2, 0.8, 0.8) }),
+    ),
+  )
+  const rooms = [
+    ...sketch.rooms.filter((room) => room !== living),
+    { ...living, rects: [[x0, y0, x1, y1 - 2] as const, [x0 + 2, y1 - 2, x1, y1] as const] },
+    { id: 'store', name: 'Réserve', usage: 'storage' as const, level: 0 as const, rects: [store] },
+  ]
+  rebuild(sketchToProgram({ ...sketch, rooms }, origin, { keepPosition: true }))
+  for (const { id, transform: before } of sofas) {
+    const { transform } = model.instance(id)
+    expect(transform.slice(0, 12)).toEqual(before.slice(0, 12)) // not turned
+    expect(Math.hypot(transform[12] - before[12], transform[13] - before[13])).toBeLessThan(0.2)
+  }
+})
+
 test('what has no place in the new house is named; ready-made objects stay in theirs, and services are made again', () => {
   setLanguage('fr')
   const bench = model.transact('work', () => {
