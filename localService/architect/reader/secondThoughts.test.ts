@@ -32,6 +32,22 @@ testAgain([
     actions: [{ type: 'undo' }, { type: 'object', kind: 'table', chairs: 8 }],
   },
   {
+    after: { fr: 'Un banc ⏎ rouge', en: 'A bench ⏎ red' },
+    fr: 'non, bleu', // and no second one beside it
+    en: 'no, blue',
+    stands: ['house', 'bench'],
+    selected: ['bench'],
+    actions: [{ type: 'paint', target: 'bench', material: 'bleu' }],
+  },
+  {
+    after: { fr: 'Une terrasse ⏎ 20 m²', en: 'A terrace ⏎ 20 m²' },
+    fr: 'non, 30',
+    en: 'no, 30',
+    stands: ['house', 'terrace'],
+    selected: ['terrace'],
+    actions: [{ type: 'resize', target: 'terrace', area: 30 }],
+  },
+  {
     after: { fr: 'Ajoute un chêne ⏎ plus grand', en: 'Add an oak ⏎ bigger' },
     fr: 'encore un',
     en: 'one more',

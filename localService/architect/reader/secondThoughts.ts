@@ -95,8 +95,13 @@ function thoughtAfter(last: Last, prompt: string, start: Start): SecondThought |
   if (others.length > 0) return null
   const names = partsIn(piece, context).filter((part) => !part.place && namesThing(part))
   const isInstead = !isOfHouse && partsIn(piece, context).every((part) => repeats(last, part, context)) // "2 m to the left", "no, 1 m"
-  const change =
-    names.length === 0 && last.isDone && !isInstead && !start.scene.picked ? changeOfIt(piece, context) : null
+  const clause = last.before && last.clauses.at(-1)
+  const ofIt =
+    names.length === 0 && last.isDone && !start.scene.picked
+      ? changeOfIt(clause ? withUnit(piece, clause) : piece, context)
+      : null
+  const isOther = clause && ofIt && isDone(ofIt) && ofIt.done.every(isExact) // "a bench", "red", "no, blue"
+  const change = isInstead && !isOther ? null : ofIt
   if (change && isDone(change))
     return change.done.every(({ it }) => it) ? { undoes: false, readings: [change] } : null
   const isSame = !piece.asks || GOES_ON.has(piece.asks)
@@ -284,7 +289,10 @@ function withPiece({ clauses }: Last, piece: Piece, context: Context, isMore: bo
 
 /** It doesn't matter how it was before. */
 const isExact = ({ action, it }: Done) =>
-  it !== undefined && (action.type === 'paint' || (action.type === 'resize' && !action.by && !action.factor))
+  it !== undefined &&
+  (action.type === 'paint' ||
+    (action.type === 'move' && !action.by) ||
+    (action.type === 'resize' && !action.by && !action.factor))
 
 /** What was built anew for the last answer had another reference before. */
 function byName(reading: Reading, { standing }: Context): Reading {
