@@ -19,7 +19,7 @@ import { tAiWand } from '../../i18n/texts/aiWand'
 import { cutOpening } from '../../model/primitives/opening'
 import { readGardenRecord } from '../../site/garden/elements'
 import { deleteWithGround, isHouse } from '../../site/garden/ownGround'
-import { stayingOnGround } from '../../site/objects/standing'
+import { stayingTogether } from '../../site/objects/standing'
 import { followingDoors } from '../../site/siting/moveOnSite'
 import { objectBounds } from '../objectBounds'
 import { carriedBy } from './arrange'
@@ -164,9 +164,9 @@ function deleteObject(run: ActionRun, id: string) {
     const names = run.ahead.flatMap((action) => namesInstead(run, action, id))
     for (const name of new Set([id, ...names])) run.goneLines[name] = [...(run.goneLines[name] ?? []), record]
   }
-  const settling = carriedBy(run, id).map((one) => stayingOnGround(model, one))
+  const settle = stayingTogether(model, carriedBy(run, id))
   deleteWithGround(model, [id])
-  for (const settle of settling) settle?.()
+  settle()
 }
 
 /** The next one that is built. Of two houses that go, the first one gives its place. */

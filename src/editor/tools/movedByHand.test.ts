@@ -333,10 +333,10 @@ test.each(AIMED)('by a typed distance, $name', ({ build, from, to, typed, by }) 
   expect(faults).toEqual([])
 })
 
-test('a table goes along with its terrace', () => {
+test.each([0, 0.1])('a table goes along with its terrace, selected or not, on a slope of %d', (rise) => {
   const { model } = t.editor
-  const [terrace, table] = model.transact('', () => {
-    addTerrain(model, { rise: 0 })
+  const [terrace, table, lamp] = model.transact('', () => {
+    addTerrain(model, { rise })
     runGardenAction(gardenContext(model), {
       type: 'terrace',
       points: [
@@ -347,12 +347,22 @@ test('a table goes along with its terrace', () => {
       ],
     })
     const [terrace] = gardenElementsIn(model)
-    return [terrace!.id, insertFreeObject(model, ROOT_ID, 'table', vec3(2, 2, surfaceAt(model, 2, 2))).id]
+    const table = insertFreeObject(model, ROOT_ID, 'table', vec3(2, 2, surfaceAt(model, 2, 2)))
+    const { max } = definitionBounds(model, table.definitionId, table.transform)!
+    const lamp = createBox(model, ROOT_ID, { origin: vec3(2.1, 2.1, max.z), size: vec3(0.1, 0.1, 0.3) })
+    return [terrace!.id, table.id, lamp.id] as const
   })
-  const before = model.instance(table).transform
-  const targets = { instances: [terrace], faces: [], edges: [] }
-  model.transact('', () => transformSelection(t.editor, targets, () => translationXYZ(3, 1), false))
-  expect(model.instance(table).transform).toEqual(multiplyMat4(translationXYZ(3, 1), before))
+  const places = () => [table, lamp].map((id) => model.instance(id).transform)
+  const before = places()
+  const height = surfaceAt(model, 2, 2)
+  for (const instances of [[terrace], [terrace, table], [terrace, table, lamp]]) {
+    const targets = { instances, faces: [], edges: [] }
+    model.transact('', () => transformSelection(t.editor, targets, () => translationXYZ(3, 1), false))
+    const way = translationXYZ(3, 1, surfaceAt(model, 5, 3) - height)
+    const there = before.map((place) => multiplyMat4(way, place).map((value) => expect.closeTo(value)))
+    expect(places()).toEqual(there)
+    t.editor.undo()
+  }
 })
 
 test.each(['move', 'rotate'] as const)(

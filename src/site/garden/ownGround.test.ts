@@ -6,6 +6,8 @@ import { polygonCentroid } from '../../geometry/polygon'
 import { vec3 } from '../../geometry/vec3'
 import { Model, ROOT_ID } from '../../model/document/model'
 import { definitionTypeOf, findPart } from '../../model/document/partMeta'
+import { definitionBounds } from '../../model/document/queries'
+import { createBox } from '../../model/primitives/solids'
 import { insertFreeObject } from '../objects/insertFreeObject'
 import { surfaceAt } from '../objects/surfaceAt'
 import { buildHouseOnSite } from '../siting/buildHouseOnSite'
@@ -50,9 +52,9 @@ test.each([
   expect(holesIn(model)).toEqual([])
 })
 
-test('a table comes down to the lawn when its terrace is deleted', () => {
+test('a table comes down to the lawn with its lamp when its terrace is deleted', () => {
   const model = new Model()
-  const [terrace, table] = model.transact('garden', () => {
+  const [terrace, table, lamp] = model.transact('garden', () => {
     addTerrain(model, { rise: 0 })
     buildHouseOnSite(model, planHouse({ area: 90, levels: 1, terrace: false }))
     runGardenAction(gardenContext(model), { type: 'terrace' })
@@ -60,10 +62,15 @@ test('a table comes down to the lawn when its terrace is deleted', () => {
       readGardenRecord(model, one, 'garden-terrace'),
     )!
     const [x, y] = polygonCentroid(readGardenRecord(model, terrace, 'garden-terrace')!.outline)
-    return [terrace.id, insertFreeObject(model, ROOT_ID, 'table', vec3(x, y, surfaceAt(model, x, y))).id]
+    const table = insertFreeObject(model, ROOT_ID, 'table', vec3(x, y, surfaceAt(model, x, y)))
+    const { max } = definitionBounds(model, table.definitionId, table.transform)!
+    const lamp = createBox(model, ROOT_ID, { origin: vec3(x, y, max.z), size: vec3(0.1, 0.1, 0.3) })
+    return [terrace.id, table.id, lamp.id]
   })
-  const height = () => model.instance(table).transform[14]
+  const height = (id = table) => model.instance(id).transform[14]
+  const above = height(lamp) - height()
   expect(height()).toBeGreaterThan(0.1)
   model.transact('delete', () => deleteWithGround(model, [terrace]))
   expect(height()).toBeCloseTo(0)
+  expect(height(lamp)).toBeCloseTo(above)
 })

@@ -9,7 +9,7 @@ import type { Mat4 } from '../../geometry/mat4'
 import { deleteInstance, makeInstanceUnique, setElevation } from '../../model/assembly/instances'
 import type { Model } from '../../model/document/model'
 import { definitionTypeOf } from '../../model/document/partMeta'
-import { stayingOnGround, thingsOn } from '../objects/standing'
+import { stayingTogether, thingsOn } from '../objects/standing'
 import { describeHouse } from '../scene/describeHouse'
 import { holdsDrawnWalls } from '../scene/drawnHouses'
 import { housePlatform } from '../terrain/housePlatform'
@@ -80,7 +80,7 @@ export function givingGroundBack<T>(model: Model, instanceIds: readonly string[]
   })
   const houses = new Set(instanceIds.map((id) => houseOfPart(model, id)))
   const borne = instanceIds.filter((id) => isTerrace(model, id)).flatMap((id) => thingsOn(model, id))
-  const settling = borne.map((id) => ({ id, settle: stayingOnGround(model, id) }))
+  const settle = stayingTogether(model, borne)
   const gone = () => objects.filter(({ id }) => !model.hasInstance(id))
   const result = closingPlatforms(model, () => {
     const done = work()
@@ -90,7 +90,7 @@ export function givingGroundBack<T>(model: Model, instanceIds: readonly string[]
   if (gone().some(({ pools, isHouse }) => pools.length > 0 || isHouse)) openLawns(model)
   if (gone().some((object) => object.isTerrace)) {
     leadIntoGarden(model)
-    for (const { id, settle } of settling) if (model.hasInstance(id)) settle?.()
+    settle()
   }
   for (const house of houses) if (house !== null) settleParts(model, house)
   return result
