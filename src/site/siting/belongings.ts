@@ -167,15 +167,18 @@ function moveBeside(model: Model, beside: Belongings['beside'], things: readonly
   for (const { id } of going) model.updateInstance(id, { hidden: true }) // none is in the way of the others
   const site = withoutGardenSteps(analyzeGardenSite(model))
   for (const { id, hidden } of going) model.updateInstance(id, { hidden })
-  return beside.filter(({ instance, ring }) => {
-    const there = ringToWorld(way, ring)
+  const places = beside.map((one) => ({ ...one, there: ringToWorld(way, one.ring) }))
+  const staying = places.filter(({ ring, there }) => {
     const isOwn = ({ outline }: GardenPath) => planPolygonsOverlap(outline, offsetRing(ring, TOUCHING)) // it leads there
     const others = { ...site, paths: site.paths.filter((path) => !isOwn(path)) }
-    if (!isInsideParcelBy(site, there, INSIDE) || !isAreaFree(others, offsetRing(there, -TOUCHING), 0))
-      return false
-    moveWithGround(model, instance.id, multiplyMat4(way, instance.transform))
-    return true
+    return !isInsideParcelBy(site, there, INSIDE) || !isAreaFree(others, offsetRing(there, -TOUCHING), 0)
   })
+  const moved = () => places.filter((one) => !staying.includes(one))
+  for (const { ring } of staying) // also those that are added here, as they are in the way of others in turn
+    staying.push(...moved().filter(({ there }) => planPolygonsOverlap(offsetRing(there, -TOUCHING), ring)))
+  for (const { instance } of moved())
+    moveWithGround(model, instance.id, multiplyMat4(way, instance.transform))
+  return moved()
 }
 
 /** To be called when the garden has made way: what stood on the ground stands on what is there now, with all it bears. */

@@ -8,8 +8,8 @@ import { OPENING_STYLES } from '../../arch/walls/openingStyles'
 import { listWallOpenings } from '../../arch/walls/wallOpenings'
 import { invertMat4, type Mat4, multiplyMat4, rotationMat4, translationXYZ } from '../../geometry/mat4'
 import { round3 } from '../../geometry/plan/planGrid'
-import { planPolygonsOverlap } from '../../geometry/plan/planPolygons'
-import type { PlanPoint } from '../../geometry/plan/planVectors'
+import { planPolygonsOverlap, rectPolygon } from '../../geometry/plan/planPolygons'
+import { type PlanPoint, pointsBoundsXy } from '../../geometry/plan/planVectors'
 import { rectCenter } from '../../geometry/plan/rects'
 import { AXIS_Z, type Vec3, vec3 } from '../../geometry/vec3'
 import { makeGroupFromSelection } from '../../model/assembly/group'
@@ -175,6 +175,31 @@ test('a terrace goes with its house over the path that leads from it', () => {
   )
   model.transact('back', () => moveOnSite(model, [house], by(-x, -y)))
   expect(outlines()).toEqual(before)
+})
+
+test('a bed that goes with its house is not moved into one that has no room to go along', () => {
+  const plot = modelWithPlot({ rise: 0 }, { plot: 30 })
+  const [id, beds] = plot.transact('house', () => {
+    const { id } = buildHouseOnSite(plot, planHouse({ area: 70, levels: 1, garage: false }), {
+      transform: translationXYZ(-4, -4),
+    })
+    const [, , x, y] = pointsBoundsXy(analyzeGardenSite(plot).houseFootprints.flat())
+    for (const [from, to] of [
+      [x - 4, x - 1.2],
+      [x - 1, 14.5],
+    ] as const)
+      runGardenAction(gardenContext(plot), { type: 'bed', points: rectPolygon([from, y + 0.1, to, y + 1.2]) })
+    return [id, [...plot.root.instances.values()].filter((one) => readGardenRecord(plot, one, 'garden-bed'))]
+  })
+  const outlines = () =>
+    beds.map(({ id }) => readGardenRecord(plot, plot.instance(id), 'garden-bed')!.outline)
+  const before = outlines()
+  plot.transact('towards the edge', () => moveOnSite(plot, [id], by(1, 0)))
+  const [one, other] = outlines()
+  expect([other, planPolygonsOverlap(one!, other!)]).toEqual([before[1], false])
+  plot.undo()
+  plot.transact('away from it', () => moveOnSite(plot, [id], by(-1, 0)))
+  expect(outlines()).toEqual(before.map((ring) => ring.map(([x, y]) => [x - 1, y])))
 })
 
 test('a house in a group stands on its ground wherever the group goes', () => {
