@@ -206,7 +206,7 @@ export function stayingOnGround(
 ): ((id?: string) => void) | null {
   const instance = model.root.instances.get(instanceId)
   if (!instance || !(isPlant(model, instance) || standsFree(model, instance))) return null
-  const ground = (id: string) => groundUnder(model, id, [id, ...borne])
+  const ground = (id: string) => groundUnder(model, id, readSurface(model, [id, ...borne]))
   if (Math.abs(footOf(model, instance).z - ground(instanceId)) > ON_GROUND) return null
   return (id = instanceId) => {
     const instance = model.instance(id)
