@@ -21,6 +21,7 @@ import type { Model } from '../../model/document/model'
 import { runGardenAction } from '../../site/garden/actions/run'
 import { PAVINGS } from '../../site/garden/build/terrace'
 import { OUTDOOR_PARTS } from '../../site/garden/outdoorParts'
+import { isObject, thingsIn } from '../../site/garden/things'
 import { rectCornersWorld } from '../../site/scene/worldPoints'
 import { hasTerraceBeside } from '../../site/siting/belongings'
 import { beyondPlotNote } from '../../site/siting/beyondPlot'
@@ -54,9 +55,10 @@ export const runHouseAction: HandlerOf<'house'> = (run, given) => {
   const action = { ...kept, ...given }
   const hasTerrace = replaced !== null && hasTerraceBeside(model, replaced)
   const asked = { ...(hasTerrace && { terrace: false }), ...wishesOf(action, before) }
+  const corner: PlanPoint | null = vacated && [round2(vacated.x), round2(vacated.y)]
   const plan = (brief: HouseBrief): HouseProgram => {
     const program = houseProgramFromAction(model, action, brief)
-    if (!before) return vacated ? { ...program, origin: [round2(vacated.x), round2(vacated.y)] } : program
+    if (!before) return corner ? { ...program, origin: corner } : program
     return inPlaceOf(
       before,
       action.keeps ? withLookOf(before, program, sanitizeActionBrief(action.brief ?? {})) : program,
@@ -71,14 +73,17 @@ export const runHouseAction: HandlerOf<'house'> = (run, given) => {
   const mayMove = wanted === planned ? 'if need be' : 'as planned'
   const services = action.mep === undefined ? undefined : houseMepOption(action.mep)
   const from = replaced === null ? [] : cornersOf(model, replaced)
-  const built = model.attempt(() => buildHouseOnSite(model, wanted, { replace: replaced, mayMove, services }))
+  const over = corner ? thingsIn(model).flatMap((one) => (isObject(one.record) ? one.instance.id : [])) : []
+  const built = model.attempt(() =>
+    buildHouseOnSite(model, wanted, { replace: replaced, mayMove, over, services }),
+  )
   const { id, siting, seat, servicesFailure } = built
   run.losses.push(...built.losses)
   run.lastHouse = id
   run.remember(wanted.name, id)
   const finishes = finishesLeft(asked, wanted)
   for (const coat of finishes.coats) paintHouse(run, id, coat)
-  if (!replaced) run.note(siting && keptBuildingsNote(siting))
+  if (!replaced && !corner) run.note(siting && keptBuildingsNote(siting))
   run.noteOnSite(...siteNotes(built))
   const shape = before && action.keeps ? shapeToKeep(before, asked) : null
   const notes = planNotes(action, before ? { ...wishes, ...(shape && { shape }) } : asked, wanted)
@@ -86,9 +91,10 @@ export const runHouseAction: HandlerOf<'house'> = (run, given) => {
   for (const note of notes.others) run.note(note)
   for (const note of finishes.notes) run.note(note)
   for (const note of standingNotes(model, id, action.stands)) run.noteElsewhere(note)
-  if (action.origin) run.note(asideNote(model, id, [action.origin], [placeOf(model, id)]))
+  const meant = action.origin ?? (mayMove === 'if need be' ? corner : null)
+  if (meant) run.note(asideNote(model, id, [meant], [placeOf(model, id)]))
   else if (siting && mayMove === 'if need be') run.note(asideNote(model, id, from, cornersOf(model, id)))
-  const isTold = siting?.outsideParcel && siting.existing.length > 0
+  const isTold = !corner && siting?.outsideParcel && siting.existing.length > 0
   if (seat?.overflow && !isTold) run.note(beyondPlotNote(model, id, seat))
   run.servicesFailure = servicesFailure
 }

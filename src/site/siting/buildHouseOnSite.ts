@@ -44,6 +44,7 @@ export interface HouseOnSiteOptions {
   replace?: string | null // a generated house that is built anew: it keeps its id, its place and the way it stood
   /** Of a house that replaces one, but was planned anew: it may stand elsewhere, if need be or because that was asked. */
   mayMove?: 'if need be' | 'as planned' | undefined
+  over?: readonly string[] // things that step aside, where the house replaces none
   transform?: Mat4 // a place that is given
   places?: Iterable<HousePlace> // on a plot, instead of those that are searched, the best first
   services?: ServicesOptions | null | undefined // unless given, those of the house that it replaces
@@ -66,9 +67,9 @@ export interface HouseOnSite {
 export function buildHouseOnSite(
   model: Model,
   asked: HouseProgram,
-  { replace, mayMove, transform, places, ...equipment }: HouseOnSiteOptions = {},
+  { replace, mayMove, over = [], transform, places, ...equipment }: HouseOnSiteOptions = {},
 ): HouseOnSite {
-  const exclude = replace ? [replace] : []
+  const exclude = replace ? [replace] : over
   const reached = readReachedDoors(model, exclude)
   const kept = replace ? placeOfReplaced(model, replace, asked, mayMove) : null
   const program = kept?.program ?? asked
