@@ -1,11 +1,14 @@
 // @vitest-environment jsdom
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { wallTarget } from '../../arch/edits/resolveTarget'
+import { groupSelection } from '../../editor/commands/editing'
+import { selectInstances } from '../../editor/selection'
 import { createTestEditor, type TestEditor } from '../../editor/testing/testEditor'
 import { multiplyMat4, rotationMat4, translationXYZ } from '../../geometry/mat4'
 import { AXIS_Z, vec3 } from '../../geometry/vec3'
 import { setLanguage } from '../../i18n/language'
 import type { Instance } from '../../model/document/records'
+import { createWall } from '../../model/primitives/solids'
 import { pushPull } from '../../model/pushpull/pushPull'
 import { executeActions } from '../actions/execute'
 import type { AiAction } from '../actions/types'
@@ -69,6 +72,22 @@ test('loose lines are one more object, unless there are eighty', () => {
   build(BOX, { type: 'copy', target: 'Cube', by: [2, 0, 0], count: 99 })
   expect(refs()).toHaveLength(80)
   expect(refs()).not.toContain('geometrie-libre')
+})
+
+test.each([
+  { height: 2.5, name: 'Maison' },
+  { height: 1.6, name: 'Groupe' },
+])('walls $height m high that nobody gave a name when they were grouped', ({ height, name }) => {
+  const { model } = t.editor
+  const walls = [vec3(6, 0), vec3(0, 6)].map((to) =>
+    model.transact('', () => createWall(model, 'root', { from: vec3(), to, height })),
+  )
+  selectInstances(
+    t.editor,
+    walls.map(({ id }) => id),
+  )
+  groupSelection(t.editor, 'group')
+  expect(buildAiContext(t.editor).objects).toMatchObject([{ name, kind: 'group' }])
 })
 
 test('the picked element, unless it is gone', () => {

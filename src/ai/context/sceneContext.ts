@@ -19,6 +19,7 @@ import type { Instance } from '../../model/document/records'
 import { pointsBounds } from '../../model/faces/queries'
 import { resolveMaterial } from '../../model/materials/resolve'
 import type { Bounds3 } from '../../model/mesh/records'
+import { holdsDrawnWalls } from '../../site/scene/drawnHouses'
 import { applyMat4Direction2d, planRect, rectCornersWorld } from '../../site/scene/worldPoints'
 import { listOccupiedFootprints } from '../../site/siting/footprints'
 import { describeSiteForAi } from '../../site/terrain/describeSite'
@@ -109,7 +110,7 @@ function describeObject(model: Model, instance: Instance, terrainId: string | un
   const finish = house === null && id !== terrainId && finishOf(model, instance)
   return {
     ref: id,
-    name: instanceDisplayName(model, id),
+    name: nameOf(model, instance),
     kind: house !== null ? 'house' : isComponent ? 'component' : 'group',
     bbox: boxOf(bounds),
     place: placeOf(cornersOf(model, instance) ?? rectPolygon(planRect(bounds))),
@@ -121,6 +122,12 @@ function describeObject(model: Model, instance: Instance, terrainId: string | un
     ...(house !== null && measuresOf(model, id)),
     ...(look && { look }),
   }
+}
+
+/** Walls that were grouped, and given no name, are a house to whoever speaks of them. */
+function nameOf(model: Model, instance: Instance): string {
+  const name = instanceDisplayName(model, instance.id)
+  return name === 'Groupe' && holdsDrawnWalls(model, instance) ? 'Maison' : name
 }
 
 const sidesFirst = ([x, y, height]: Triple): Triple => [
