@@ -210,7 +210,7 @@ test('a terrace and a pool give way to the house that is dragged over them', () 
   expect([...pools, ...terraces].filter(isIn)).toEqual([])
 })
 
-test('objects, also of plain bodies or grouped, give way to a house that is built larger; locked ones and furniture stay', () => {
+test('objects, also of plain bodies, grouped or on a deck, give way to a house that is built larger; locked ones and furniture stay', () => {
   const model = new Model()
   const house = model.transact('house', () => {
     addTerrain(model, { rise: 3 })
@@ -245,7 +245,13 @@ test('objects, also of plain bodies or grouped, give way to a house that is buil
     })
     return makeGroupFromSelection(model, ROOT_ID, { faces: [], edges: [], instances })
   })
-  benches.push(bodies, seats)
+  const [deck, onDeck] = model.transact('a thin deck with its bench', () => {
+    const origin = vec3(x - 4, y1 + 1.2, surfaceAt(model, x - 3, y1 + 2))
+    const deck = createBox(model, ROOT_ID, { origin, size: vec3(2, 1.6, 0.12) })
+    const at = vec3(x - 3, y1 + 2, origin.z + 0.12)
+    return [deck, insertFreeObject(model, ROOT_ID, 'bench', at)] as const
+  })
+  benches.push(bodies, seats, deck)
   const shed = model.transact('locked', () => {
     const { id } = insertFreeObject(
       model,
@@ -268,6 +274,7 @@ test('objects, also of plain bodies or grouped, give way to a house that is buil
     const [bx, by, z] = placeOf(one)
     expect(z).toBeCloseTo(surfaceAt(model, bx, by, { except: [one.id] }), 1)
   }
+  expect(placeOf(onDeck)[2]).toBeCloseTo(placeOf(deck)[2] + 0.12)
 })
 
 test('a path that joined a drive leads to the street once something stands on the drive', () => {

@@ -198,7 +198,7 @@ export function standOnGround(model: Model, { inside, outside }: Belongings) {
       const way = multiplyMat4(model.instance(id).transform, invertMat4(transform) ?? IDENTITY_MAT4)
       for (const { instance } of things)
         model.updateInstance(instance.id, { transform: multiplyMat4(way, instance.transform) })
-      continue
+      if (aside.stands || !things.some(({ stands }) => stands)) continue // a table came down from the deck that bears it
     }
     const [rise = 0] = things
       .filter(({ stands }) => stands)
