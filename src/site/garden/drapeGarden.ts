@@ -1,5 +1,6 @@
 /** What grows, lies and stands in the garden follows the ground when that changes. */
 import { IDENTITY_MAT4, type Mat4, multiplyMat4 } from '../../geometry/mat4'
+import { rectPolygon } from '../../geometry/plan/planPolygons'
 import type { PlanRect } from '../../geometry/plan/rects'
 import { setElevation } from '../../model/assembly/instances'
 import type { Model } from '../../model/document/model'
@@ -16,6 +17,7 @@ import { isPlanMove, isUnmoved } from './build/groundHoles'
 import { gardenElement, readGardenRecord } from './elements'
 import type { GardenRecord, GardenSite } from './records'
 import { analyzeGardenSite } from './site'
+import { readThing } from './things'
 import { waterLevelAt } from './waterLevel'
 
 const SAME_HEIGHT = 0.01
@@ -47,12 +49,18 @@ export function redrapeGarden(model: Model, changed: readonly PlanRect[]): void 
 
 /** Furniture and the like that stood on the ground rises and sinks with it; `before` is the terrain as it was. */
 export function carryObjects(model: Model, before: Terrain): void {
+  /** Of a wall round the garden, only the middle lies where the house has its platform. */
+  const isAround = (instance: Instance) =>
+    !readThing(model, instance) &&
+    rectPolygon(planRect(definitionBounds(model, instance.definitionId, instance.transform)!)).some(
+      ([x, y]) => heightOn(before, x, y) === groundHeightAt(model, x, y),
+    )
   for (const instance of [...model.root.instances.values()]) {
     if (!standsFree(model, instance)) continue // a single body may be a post of a house
     const { x, y, z } = footOf(model, instance)
     const [old, ground] = [heightOn(before, x, y), groundHeightAt(model, x, y)]
     if (old === null || ground === null || Math.abs(ground - old) < SAME_HEIGHT) continue
-    if (Math.abs(z - old) < ON_GROUND + SAME_HEIGHT)
+    if (Math.abs(z - old) < ON_GROUND + SAME_HEIGHT && !isAround(instance))
       setElevation(model, instance.id, instance.transform[14] + ground - old)
   }
 }

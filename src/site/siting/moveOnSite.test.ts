@@ -118,7 +118,7 @@ test.each<{ how: string; way: Mat4 }>([
   { how: 'dragged over a slope', way: translationXYZ(0.8, 5) },
   { how: 'turned', way: rotationMat4(AXIS_Z, Math.PI / 2) },
 ])(
-  'a house that is $how takes its furniture, porch, pergola and thin deck along, once also where they were selected',
+  'a house that is $how takes its furniture, porch, pergola and thin deck along, once also where they were selected, but not its garden wall',
   ({ way }) => {
     const plot = modelWithPlot({ rise: 0.08 })
     const [id, things] = plot.transact('house', () => {
@@ -148,12 +148,22 @@ test.each<{ how: string; way: Mat4 }>([
         multiplyMat4(toHouse, plot.instance(thing).transform).map((v) => round3(v) + 0),
       )
     }
+    const wall = plot.transact('garden wall', () => {
+      const [x0, y0, x1, y1] = pointsBoundsXy(analyzeGardenSite(plot).houseFootprints.flat())
+      const z = groundHeightAt(plot, (x0 + x1) / 2, (y0 + y1) / 2)!
+      const instances = [y0 - 8, y1 + 8].map((y) => {
+        const options = { origin: vec3(x0 - 8, y, z), size: vec3(x1 - x0 + 16, 0.2, 1.6) }
+        return createBox(plot, ROOT_ID, options).id
+      })
+      return makeGroupFromSelection(plot, ROOT_ID, { faces: [], edges: [], instances })
+    })
     const before = inHouse()
     for (const selected of [[id], [...things, id]]) {
       expect(
         plot.transact('move', () => moveOnSite(plot, selected, (from) => multiplyMat4(way, from))),
       ).toEqual([])
       expect(inHouse()).toEqual(before)
+      expect(plot.instance(wall.id).transform).toEqual(wall.transform)
       plot.undo()
     }
   },
