@@ -173,7 +173,10 @@ function moveBeside(model: Model, beside: Belongings['beside'], things: readonly
   const staying = places.filter(({ ring, there }) => {
     const isOwn = ({ outline }: GardenPath) => planPolygonsOverlap(outline, offsetRing(ring, TOUCHING)) // it leads there
     const others = { ...site, paths: site.paths.filter((path) => !isOwn(path)) }
-    return !isInsideParcelBy(site, there, INSIDE) || !isAreaFree(others, offsetRing(there, -TOUCHING), 0)
+    const under = site.hard.filter((other) => planPolygonsOverlap(other, offsetRing(ring, -TOUCHING))) // a drawn lawn
+    return (
+      !isInsideParcelBy(site, there, INSIDE) || !isAreaFree(others, offsetRing(there, -TOUCHING), 0, under)
+    )
   })
   const moved = () => places.filter((one) => !staying.includes(one))
   for (const { ring } of staying) // also those that are added here, as they are in the way of others in turn

@@ -169,7 +169,7 @@ test.each<{ how: string; way: Mat4 }>([
   },
 )
 
-test('a terrace goes with its house over the path that leads from it', () => {
+test('a terrace goes with its house over the path that leads from it, and over a lawn that was drawn around them', () => {
   const lay = (type: 'terrace' | 'pool') => runGardenAction(gardenContext(model), { type, side: 'back' })
   model.transact('garden', () => (['terrace', 'pool'] as const).forEach(lay))
   const outlines = () =>
@@ -179,12 +179,19 @@ test('a terrace goes with its house over the path that leads from it', () => {
   const before = outlines()
   const [x, y] = analyzeGardenSite(model, [house]).entrance!.outward
   model.transact('to the street', () => moveOnSite(model, [house], by(x, y)))
-  expect(outlines()).not.toEqual(before)
+  const along = outlines()
+  expect(along).not.toEqual(before)
   model.transact('path', () =>
     runGardenAction(gardenContext(model), { type: 'path', to: 'pool', from: 'terrace' }),
   )
   model.transact('back', () => moveOnSite(model, [house], by(-x, -y)))
   expect(outlines()).toEqual(before)
+  model.transact('lawn', () => {
+    const ground = groundHeightAt(model, ...analyzeGardenSite(model, [house]).entrance!.point)!
+    createBox(model, ROOT_ID, { origin: vec3(-30, -30, ground), size: vec3(60, 60, 0.1) })
+  })
+  model.transact('to the street', () => moveOnSite(model, [house], by(x, y)))
+  expect(outlines()).toEqual(along)
 })
 
 test('a bed that goes with its house is not moved into one that has no room to go along', () => {
