@@ -66,7 +66,7 @@ export function findSpot({ levels }: HouseLayout, box: Bounds3, type: string | n
 }
 
 /** As a slab is, or a deck round a corner, whose rectangle covers rooms that it only runs around. */
-function isUnderHouse({ z, rooms, bbox }: LevelPlan, box: Bounds3): boolean {
+export function isUnderHouse({ z, rooms, bbox }: LevelPlan, box: Bounds3): boolean {
   const rect = planRect(box)
   const core = insetRect(rect, AT_EDGE)
   const isAround = rect.some((side, k) => (k < 2 ? bbox[k]! - side : side - bbox[k]!) > BEYOND)

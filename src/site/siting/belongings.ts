@@ -8,7 +8,7 @@ import { layoutHouse } from '../../arch/house/layout/layoutHouse'
 import { housePlace, readHouseProgram } from '../../arch/house/readHouse'
 import type { HouseLayout } from '../../arch/house/records'
 import type { Loss } from '../../arch/rebuild/carryOver'
-import { findSpot, isBuiltOver, type Spot, wayToSpot } from '../../arch/rebuild/withRooms'
+import { findSpot, isBuiltOver, isUnderHouse, type Spot, wayToSpot } from '../../arch/rebuild/withRooms'
 import { IDENTITY_MAT4, invertMat4, type Mat4, multiplyMat4, translationXYZ } from '../../geometry/mat4'
 import { planPolygonsOverlap } from '../../geometry/plan/planPolygons'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
@@ -147,7 +147,12 @@ export function takeAlong(
   for (const body of around.filter(isOn(rings))) take(body, way)
 
   const layout = shift && layoutHouse(readHouseProgram(model, house)!)
-  const losses = inside.flatMap((body): Loss[] => {
+  const isUnder = ({ box }: Thing) => isUnderHouse(old.levels[0]!, box)
+  const apart = inside.flatMap((body) => {
+    const [under, others] = [body.filter(isUnder), body.filter((thing) => !isUnder(thing))]
+    return under.length > 0 && others.some(({ spot }) => spot) ? [under, others] : [body] // a carport on a slab's edge
+  })
+  const losses = apart.flatMap((body): Loss[] => {
     const { spot } = body.find((thing) => thing.spot?.face) ?? body.find((thing) => thing.spot)!
     const there = layout ? wayToSpot(spot!, layout, shift) : IDENTITY_MAT4
     const isInWay =

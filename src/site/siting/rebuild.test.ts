@@ -378,6 +378,23 @@ test.each<{ what: string; whenMoved: 'stays' | 'goes along'; boxes: (rooms: Plan
   },
 )
 
+test('a slab under the house stays when the carport on its edge goes with a façade', () => {
+  const [x0, y0, x1, y1] = layoutHouse(readHouseProgram(model, house)!).levels[0]!.bbox
+  const box = (rect: PlanRect, from: number, to: number) =>
+    createBox(model, ROOT_ID, {
+      origin: vec3(rect[0], rect[1], from),
+      size: vec3(rect[2] - rect[0], rect[3] - rect[1], to - from),
+    }).id
+  const [slab, carport] = model.transact('draw', () => [
+    box([x0 - 0.5, y0 - 0.5, x1 + 0.5, y1 + 0.5], -0.4, 0),
+    box([x1, y0, x1 + 3, y1], 0, 2.4),
+  ])
+  const places = () => [slab, carport].map((id) => model.root.instances.get(id)?.transform)
+  const [under, beside] = places()
+  rebuild()
+  expect(places()).toEqual([under, multiplyMat4(translationXYZ(1, 0), beside!)])
+})
+
 test('sofas stay at their walls when a store is drawn into a corner of the living room', () => {
   const { origin } = readHouseProgram(model, house)!
   const sketch = programToSketch(readHouseProgram(model, house)!)
