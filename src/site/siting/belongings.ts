@@ -161,7 +161,8 @@ export function takeAlong(
       take(body, inModel(there))
       return []
     }
-    const lost = body.filter(({ instance }) => !(isInWay && readThing(model, instance))) // which steps aside
+    const stepsAside = ({ instance }: Thing) => isInWay && readThing(model, instance) !== null
+    const lost = body.filter((thing) => !isUnder(thing) && !stepsAside(thing))
     for (const { instance } of lost) deleteInstance(model, instance.id)
     return lost.map(({ instance: { name } }) => ({ what: 'part', name }))
   })

@@ -378,21 +378,22 @@ test.each<{ what: string; whenMoved: 'stays' | 'goes along'; boxes: (rooms: Plan
   },
 )
 
-test('a slab under the house stays when the carport on its edge goes with a façade', () => {
+test.each([
+  { where: 'at the wall goes with it', gap: 0, isKept: true },
+  { where: 'beside the wall is built over', gap: 0.25, isKept: false },
+])('a slab under the house stays when the carport on its edge $where', ({ gap, isKept }) => {
   const [x0, y0, x1, y1] = layoutHouse(readHouseProgram(model, house)!).levels[0]!.bbox
-  const box = (rect: PlanRect, from: number, to: number) =>
-    createBox(model, ROOT_ID, {
-      origin: vec3(rect[0], rect[1], from),
-      size: vec3(rect[2] - rect[0], rect[3] - rect[1], to - from),
-    }).id
   const [slab, carport] = model.transact('draw', () => [
-    box([x0 - 0.5, y0 - 0.5, x1 + 0.5, y1 + 0.5], -0.4, 0),
-    box([x1, y0, x1 + 3, y1], 0, 2.4),
+    createBox(model, ROOT_ID, {
+      origin: vec3(x0 - 0.5, y0 - 0.5, -0.4),
+      size: vec3(x1 - x0 + 1, y1 - y0 + 1, 0.4),
+    }).id,
+    createBox(model, ROOT_ID, { origin: vec3(x1 + gap, y0), size: vec3(3, y1 - y0, 2.4) }).id,
   ])
   const places = () => [slab, carport].map((id) => model.root.instances.get(id)?.transform)
   const [under, beside] = places()
   rebuild()
-  expect(places()).toEqual([under, multiplyMat4(translationXYZ(1, 0), beside!)])
+  expect(places()).toEqual([under, isKept ? multiplyMat4(translationXYZ(1, 0), beside!) : undefined])
 })
 
 test('sofas stay at their walls when a store is drawn into a corner of the living room', () => {
