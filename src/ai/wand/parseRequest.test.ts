@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import type { WandTarget } from '../../arch/edits/wandTarget'
 import { tAiWand } from '../../i18n/texts/aiWand'
 import { parseWandRequest } from './parseRequest'
+import { goesOn } from './requestWords'
 
 type Kind = WandTarget['kind']
 const add = (style: string, more = {}) => ({
@@ -87,6 +88,9 @@ const REQUESTS: Partial<Record<Kind, Record<string, object | null>>> = {
     'fenêtre 1m20 par 1m': add('window', { width: 1.2, height: 1 }),
     'make this wall all glass': explain('glassWall'),
     'un mur tout en verre': explain('glassWall'),
+    'c’est le cabanon que je veux enlever, pas le potager': null,
+    'add an oak door': add('door', { material: 'bois-chene' }),
+    'the wall by the bench is ugly, remove it': { type: 'remove-element' },
     'peins l’intérieur en blanc': { type: 'paint', material: 'blanc', both: false, side: 'inside' },
     'brique à l’extérieur, blanc à l’intérieur': null,
     'en pierre à l’extérieur et blanc à l’intérieur': null,
@@ -138,6 +142,10 @@ const REQUESTS: Partial<Record<Kind, Record<string, object | null>>> = {
     'mets-la plus haut': edit({ dz: 0.2 }),
     'descends-la jusqu’au sol': edit({ edge: 0 }),
     'lower the sill': edit({ dsill: -0.2 }),
+    'potager plus grand': null,
+    'make the vegetable bed twice as long': null,
+    'I like the blue door a lot': null,
+    'I’d love the door blue': { type: 'paint', material: 'bleu', both: false },
     'baisse l’allège de 30 cm': edit({ dsill: -0.3 }),
     'baisse l’allège à 80 cm': edit({ edge: 0.8 }),
     'lower the sill to 80 cm': edit({ edge: 0.8 }),
@@ -156,6 +164,10 @@ const REQUESTS: Partial<Record<Kind, Record<string, object | null>>> = {
     'en ardoise et ajoute un velux': explain('oneAtATime'),
     'ajoute deux velux': { type: 'add-roof-window', count: 2 },
     carrelage: { type: 'paint', material: 'tuile', both: false },
+    'move the bench under the oak': null,
+    'déplace le banc sous le grand chêne': null,
+    'in oak': { type: 'paint', material: 'bois-chene', both: false },
+    'the oak cladding': { type: 'paint', material: 'bardage-clin', both: false },
     'pente de 35 degrés': explain('roofPitch'),
     'mets-le plat et végétalisé': explain('roofPitch'),
     'make it flat and put grass on it': explain('roofPitch'),
@@ -210,5 +222,14 @@ test('an object is known by its name', () => {
   expect(parse('Fenêtre de toit 2', 'enlève ce velux')).toEqual(gone)
   expect(parse('Banc', 'supprime le banc')).toEqual(gone)
   expect(parse('Banc', 'supprime-le')).toEqual(gone)
+  expect(parse('Banc', 'le banc est moche, enlève-le')).toEqual(gone)
+  expect(parse('Banc', 'le cabanon est moche, enlève-le')).toBeNull()
   expect(parse('Banc', 'supprime la piscine')).toBeNull()
+})
+
+test('“closer to the pool” is about what was just made, and “blue shutters” about what is picked', () => {
+  expect(
+    ['closer to the pool', 'next to the hedge', 'non, sous le chêne', 'blue'].filter(goesOn),
+  ).toHaveLength(4)
+  expect(['blue shutters', 'the roof in slate', 'add a bench'].filter(goesOn)).toEqual([])
 })

@@ -110,7 +110,7 @@ function parseOne(typed: string, target: RequestTarget): WandRequest | null {
   if (refusal) return explain(refusal)
   const text = lengthsInDigits(normalizeRequestText(feetInMetres(stripNegatedClauses(typed))))
   if (!text || typed.includes('%') || NEW_HOUSE.test(text)) return null
-  const times = kind === 'opening' && !ADD.test(text) ? openingTimes(text) : null
+  const times = kind === 'opening' && !ADD.test(text) && !OTHER_THINGS.test(text) ? openingTimes(text) : null
   if (times) return times
   if ((kind === 'opening' || kind === 'wall') && (text === 'round' || ROUND.test(text)))
     return explain(tAiWand('onlySquare'))

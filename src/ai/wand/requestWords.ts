@@ -65,14 +65,14 @@ export const EXTEND = words(
   'agrandi…; etend…; rallong…; sureleve…; etage; extension; enlarge; extend; bigger',
 )
 
-/** "Comme celle d’à côté", "deux fois plus large": the service knows better. */
+/** "Comme celle d’à côté", "deux fois plus large", "I love the blue door": the service knows better. */
 const BEYOND_WORDS = words(
   'comme|pareil…|identique(s)|semblable(s); meme(s) que; la|le|les meme(s); same; identical|matching; one|ones|just like; like the|that|this;' +
-    'rond|ronde(s); round; cintre…; arched; fois plus|moins; doubl…|tripl… l|la|le|the; twice; times; moitie; half; imitation|effet; apart; d ecart; ecartees|espacees; jusqu au plafond; to the ceiling',
+    'rond|ronde(s); round; cintre…; arched; fois plus|moins; doubl…|tripl… l|la|le|the; twice; times; moitie; half; imitation|effet; apart; d ecart; ecartees|espacees; jusqu au plafond; to the ceiling; i|we [w] like|love|hate; aime|adore|deteste',
 )
 /** "Tous les murs", where one was picked. */
 const OTHERS_TOO = words('tous|toutes les; chaque|every|each; d en face; d a cote; opposite')
-const WISH = words('would|d|i like')
+const WISH = words('would|d [w] like|love')
 
 export function isBeyondWords(text: string, kind: WandTarget['kind']): boolean {
   const isOnePart = kind !== 'house' && kind !== 'group'
@@ -86,17 +86,37 @@ export const PARTS = {
 }
 export type Part = keyof typeof PARTS
 
-/** Things beside the picked element: "des volets bleus" paints no window, and no wall. */
-export const OTHER_THINGS = words(
+/** Of the house, beside its walls, floors, roofs and openings. */
+const FITTINGS = words(
   'volet(s)|persienne(s)|store(s)|rideau|rideaux|moustiquaire(s)|barreaux|grille(s)|garde-corps|rambarde(s)|balcon(s);' +
     'solar; menuiserie(s)|huisserie(s)|poignee(s)|serrure(s)|gouttiere(s)|cheminee(s)|lucarne(s); panneau|panneaux solaire(s);' +
-    'terrasse(s)|pergola(s)|auvent(s)|marquise(s)|veranda(s)|piscine(s)|jardin(s)|jardiniere(s)|arbre(s)|haie(s)|fleur(s)|plante(s);' +
-    'portail|portails|portillon(s)|cloture(s)|allee(s)|abri(s)|escalier(s)|poutre(s)|poteau|poteaux|colonne(s)|plinthe(s);' +
-    'lampe(s)|lumiere(s)|applique(s)|prise(s)|interrupteur(s)|radiateur(s)|poele(s)|meuble(s)|placard(s)|etagere(s)|canape(s)|table(s)|chaise(s)|lit(s);' +
+    'auvent(s)|marquise(s)|veranda(s)|escalier(s)|poutre(s)|poteau|poteaux|colonne(s)|plinthe(s);' +
+    'lampe(s)|lumiere(s)|applique(s)|prise(s)|interrupteur(s)|radiateur(s)|poele(s)|meuble(s)|placard(s)|etagere(s)|canape(s)|lit(s);' +
     'shutter(s)|blind(s)|curtain(s)|railing(s)|balcony|balconies|joinery|handle(s)|gutter(s)|chimney(s)|fireplace(s)|dormer(s);' +
-    'terrace(s)|patio(s)|awning(s)|conservatory|pool(s)|garden(s)|tree(s)|hedge(s)|flower(s)|plant(s)|gate(s)|fence(s)|shed(s);' +
-    'stairs|staircase|beam(s)|column(s)|lamp(s)|lights|socket(s)|radiator(s)|stove(s)|cupboard(s)|shelf|shelves|sofa(s)|chair(s)|bed(s)',
+    'awning(s)|conservatory|stairs|staircase|beam(s)|column(s)|lamp(s)|lights|socket(s)|radiator(s)|stove(s)|cupboard(s)|shelf|shelves|sofa(s)',
 )
+const IN_GARDEN = wholeWords(
+  'jardin(s)|terrasse(s)|piscine(s)|pergola(s)|tonnelle(s)|kiosque(s)|abri(s)|cabane(s)|cabanon(s)|cahute(s)|appentis|hangar(s)|carport(s)|voiture(s);' +
+    'arbre(s)|haie(s)|fleur(s)|plante(s)|planter|buisson(s)|bosquet(s)|arbuste(s)|rosier(s)|potager(s)|plate-bande(s)|bordure(s)|jardiniere(s);' +
+    'portail|portails|portillon(s)|cloture(s)|palissade(s)|barriere(s)|allee(s)|bassin(s)|fontaine(s)|spa(s)|jacuzzi(s);' +
+    'table(s)|chaise(s)|banc(s)|transat(s)|parasol(s)|barbecue(s)|brasero(s)|hamac(s)|trampoline(s)|balancoire(s)|petanque; bain(s) de soleil; bac a sable;' +
+    'poulailler(s)|clapier(s)|nichoir(s)|mangeoire(s)|composteur(s)|recuperateur(s)|etendoir(s); boite aux lettres;' +
+    'garden(s)|terrace(s)|patio(s)|pool(s)|arbour(s)|gazebo(s)|shed(s)|hut(s)|cabin(s)|summerhouse(s)|playhouse(s)|outbuilding(s)|greenhouse(s)|treehouse(s);' +
+    'summer|wendy|dog|bird house(s); log|tool|bike store(s); tree(s)|hedge(s)|flower(s)|plant(s)|shrub(s)|vegetable(s)|veg|bed(s)|border(s);' +
+    'gate(s)|fence(s)|path(s)|driveway(s)|pond(s)|fountain(s); hot tub(s); chair(s)|bench|benches|lounger(s)|deckchair(s)|bbq|hammock(s)|swing(s)|sandpit(s); fire pit(s);' +
+    'henhouse(s)|coop(s)|hutch|kennel(s)|birdhouse(s)|compost|mailbox; water butt(s); washing line(s); letter box',
+)
+/** "Under the big oak", and not "in oak", "the oak cladding" or "an oak door": openings are left blank. */
+const THE_OAK =
+  `${wholeWords('le|la|l|les|un|une|des|ce|cet|ces|mon|ma|mes|deux|trois|the|a|an|this|that|these|my|two|three')} ` +
+  `(?:${wholeWords('grand(s)|gros|vieux|petit(s)|big|tall|old|small')} )?` +
+  wholeWords(
+    'chene(s)|noyer(s)|pin(s)|sapin(s)|cedre(s)|bouleau|bouleaux|olivier(s)|palmier(s)|cypres|pommier(s)|cerisier(s)|figuier(s)|massif(s)|pelouse(s)|gazon|serre(s)|remise(s);' +
+      'oak(s)|walnut(s)|pine(s)|fir(s)|cedar(s)|birch|birches|olive(s)|palm(s)|cypress|bush|bushes|lawn(s)|grass',
+  ) +
+  '(?! (?: |cladding|siding|boards|floor|roof|wall))'
+/** Things beside the picked element: "des volets bleus" paints no window, and no wall. */
+export const OTHER_THINGS = new RegExp([FITTINGS.source, IN_GARDEN, THE_OAK].join('|'))
 
 /** What may stand beside a colour and says nothing of it: small words, verbs, the things themselves. */
 const BESIDE_COLOUR =
@@ -189,12 +209,7 @@ const AGAIN = words('no|non; plutot; actually; finalement; en fait; rather; inst
 /** "Blue", "no, make it green": an answer, or a second thought about what was done last. A whole wish names its thing. */
 export function goesOn(typed: string): boolean {
   const text = normalizeRequestText(typed)
-  const names = [
-    OTHER_THINGS,
-    HOUSE,
-    ...Object.values(PARTS),
-    ...STYLE_PATTERNS.map(({ pattern }) => pattern),
-  ]
+  const names = [FITTINGS, HOUSE, ...Object.values(PARTS), ...STYLE_PATTERNS.map(({ pattern }) => pattern)]
   if (names.some((name) => name.test(text))) return false
   return AGAIN.exec(text)?.index === 0 || !isAction(text)
 }
@@ -207,28 +222,32 @@ const BESIDE_NOUN = new RegExp(
   )}|[\\s-])+`,
 )
 
+const WALL_NAMES = words('mur(s)|cloison(s)|paroi(s)|facade|refend|pignon|wall(s)|partition')
 /** What each kind of target is called; what stands for any opening is in `STYLES`. */
-const OWN_NAMES: Partial<Record<WandTarget['kind'], RegExp>> = {
-  wall: words('mur(s)|cloison(s)|paroi(s)|facade|refend|pignon|wall(s)|partition'),
+const OWN_NAMES: Record<Exclude<WandTarget['kind'], 'group'>, RegExp> = {
+  wall: WALL_NAMES,
+  opening: WALL_NAMES, // it goes with its wall
   roof: words('toit|toiture|couverture|pan|roof|slope'),
   room: words('sol|plancher|revetement|floor|flooring'),
   face: words('face|surface'),
   house: words('maison|villa|batiment|pavillon|chalet|house|home|building'),
 }
 
-/** The first thing that is to go: "enlève les volets" is not about the wall behind them. */
-export function removesTarget(text: string, { kind, label }: RequestTarget): boolean {
+/** What is named first is to go: "enlève les volets" and "the shutters are ugly, remove them" leave the wall. */
+export function removesTarget(text: string, { kind, label = '' }: RequestTarget): boolean {
   const found = REMOVE.exec(text)
   if (!found) return false
   const object = text
     .slice(found.index)
     .replace(/^[a-z0-9]+/, '')
     .replace(BESIDE_NOUN, '')
-  const isFirst = (pattern: RegExp | undefined) => pattern !== undefined && object.search(pattern) === 0
-  if (object === '') return true
-  if (kind === 'group') return label === undefined || isFirst(namesIn(label))
-  if (kind !== 'opening' && kind !== 'wall') return isFirst(OWN_NAMES[kind])
-  return isFirst(OWN_NAMES.wall) || STYLE_PATTERNS.some(({ pattern }) => isFirst(pattern))
+  const own = kind === 'group' ? namesIn(label) : OWN_NAMES[kind]
+  const styles = kind === 'opening' || kind === 'wall' ? STYLE_PATTERNS.map(({ pattern }) => pattern) : []
+  const names = [own, ...styles]
+  if (object !== '') return names.some((name) => object.search(name) === 0)
+  const before = text.slice(0, found.index)
+  const other = (kind === 'group' ? before.replace(own, ' ') : before).search(OTHER_THINGS)
+  return other < 0 || names.some((name) => name.test(before.slice(0, other)))
 }
 
 /** What the parser knows of the picked element. Only other objects are known by their label. */
