@@ -96,23 +96,23 @@ const FITTINGS = words(
     'awning(s)|conservatory|stairs|staircase|beam(s)|column(s)|lamp(s)|lights|socket(s)|radiator(s)|stove(s)|cupboard(s)|shelf|shelves|sofa(s)',
 )
 const IN_GARDEN = wholeWords(
-  'jardin(s)|terrasse(s)|piscine(s)|pergola(s)|tonnelle(s)|kiosque(s)|abri(s)|cabane(s)|cabanon(s)|cahute(s)|appentis|hangar(s)|carport(s)|voiture(s);' +
-    'arbre(s)|haie(s)|fleur(s)|plante(s)|planter|buisson(s)|bosquet(s)|arbuste(s)|rosier(s)|potager(s)|plate-bande(s)|bordure(s)|jardiniere(s);' +
+  'jardin(s)|terrasse(s)|deck(s)|piscine(s)|pergola(s)|tonnelle(s)|kiosque(s)|abri(s)|cabane(s)|cabanon(s)|cahute(s)|appentis|hangar(s)|carport(s)|voiture(s);' +
+    'arbre(s)|haie(s)|fleur(s)|plante(s)|planter|buisson(s)|bosquet(s)|arbuste(s)|rosier(s)|hortensia(s)|potager(s)|plate-bande(s)|bordure(s)|jardiniere(s);' +
     'portail|portails|portillon(s)|cloture(s)|palissade(s)|barriere(s)|allee(s)|bassin(s)|fontaine(s)|spa(s)|jacuzzi(s);' +
-    'table(s)|chaise(s)|banc(s)|transat(s)|parasol(s)|barbecue(s)|brasero(s)|hamac(s)|trampoline(s)|balancoire(s)|petanque; bain(s) de soleil; bac a sable;' +
+    'table(s)|chaise(s)|banc(s)|transat(s)|parasol(s)|barbecue(s)|brasero(s)|hamac(s)|trampoline(s)|balancoire(s)|petanque; bain(s) de soleil; bac a sable; pas japonais;' +
     'poulailler(s)|clapier(s)|nichoir(s)|mangeoire(s)|composteur(s)|recuperateur(s)|etendoir(s); boite aux lettres;' +
     'garden(s)|terrace(s)|patio(s)|pool(s)|arbour(s)|gazebo(s)|shed(s)|hut(s)|cabin(s)|summerhouse(s)|playhouse(s)|outbuilding(s)|greenhouse(s)|treehouse(s);' +
-    'summer|wendy|dog|bird house(s); log|tool|bike store(s); tree(s)|hedge(s)|flower(s)|plant(s)|shrub(s)|vegetable(s)|veg|bed(s)|border(s);' +
-    'gate(s)|fence(s)|path(s)|driveway(s)|pond(s)|fountain(s); hot tub(s); chair(s)|bench|benches|lounger(s)|deckchair(s)|bbq|hammock(s)|swing(s)|sandpit(s); fire pit(s);' +
+    'summer|wendy|dog|bird house(s); log|tool|bike store(s); tree(s)|hedge(s)|flower(s)|plant(s)|shrub(s)|hydrangea(s)|vegetable(s)|veg|bed(s)|border(s);' +
+    'gate(s)|fence(s)|path(s)|driveway(s)|parking|pond(s)|fountain(s); stepping stone(s); hot tub(s); chair(s)|bench|benches|lounger(s)|deckchair(s)|bbq|hammock(s)|swing(s)|sandpit(s); fire pit(s);' +
     'henhouse(s)|coop(s)|hutch|kennel(s)|birdhouse(s)|compost|mailbox; water butt(s); washing line(s); letter box',
 )
 /** "Under the big oak", and not "in oak", "the oak cladding" or "an oak door": openings are left blank. */
 const THE_OAK =
   `${wholeWords('le|la|l|les|un|une|des|ce|cet|ces|mon|ma|mes|deux|trois|the|a|an|this|that|these|my|two|three')} ` +
-  `(?:${wholeWords('grand(s)|gros|vieux|petit(s)|big|tall|old|small')} )?` +
+  `(?:${wholeWords('grand(s)|gros|vieux|petit(s)|big|bigger|tall|taller|old|small|smaller')} )?` +
   wholeWords(
-    'chene(s)|noyer(s)|pin(s)|sapin(s)|cedre(s)|bouleau|bouleaux|olivier(s)|palmier(s)|cypres|pommier(s)|cerisier(s)|figuier(s)|massif(s)|pelouse(s)|gazon|serre(s)|remise(s);' +
-      'oak(s)|walnut(s)|pine(s)|fir(s)|cedar(s)|birch|birches|olive(s)|palm(s)|cypress|bush|bushes|lawn(s)|grass',
+    'chene(s)|noyer(s)|pin(s)|sapin(s)|cedre(s)|bouleau|bouleaux|olivier(s)|palmier(s)|cypres|pommier(s)|cerisier(s)|figuier(s)|erable(s)|tilleul(s)|saule(s)|lavande(s)|massif(s)|pelouse(s)|gazon|serre(s)|remise(s);' +
+      'oak(s)|walnut(s)|pine(s)|fir(s)|cedar(s)|birch|birches|olive(s)|palm(s)|cypress|maple(s)|willow(s)|roses|lavender|bush|bushes|lawn(s)|grass|car(s)|drive',
   ) +
   '(?! (?: |cladding|siding|boards|floor|roof|wall))'
 /** Things beside the picked element: "des volets bleus" paints no window, and no wall. */
