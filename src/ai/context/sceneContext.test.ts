@@ -77,18 +77,23 @@ test('loose lines are one more object, unless there are eighty', () => {
 test.each([
   { height: 2.5, name: 'Maison' },
   { height: 1.6, name: 'Groupe' },
-])('walls $height m high that nobody gave a name when they were grouped', ({ height, name }) => {
-  const { model } = t.editor
-  const walls = [vec3(6, 0), vec3(0, 6)].map((to) =>
-    model.transact('', () => createWall(model, 'root', { from: vec3(), to, height })),
-  )
-  selectInstances(
-    t.editor,
-    walls.map(({ id }) => id),
-  )
-  groupSelection(t.editor, 'group')
-  expect(buildAiContext(t.editor).objects).toMatchObject([{ name, kind: 'group' }])
-})
+  { height: 2.5, name: 'Groupe', beside: { type: 'house', brief: { area: 60 } } },
+])(
+  'walls $height m high that nobody gave a name when they were grouped: $name',
+  ({ height, name, beside }) => {
+    if (beside) build(beside)
+    const { model } = t.editor
+    const walls = [vec3(6, 0), vec3(0, 6)].map((to) =>
+      model.transact('', () => createWall(model, 'root', { from: vec3(), to, height })),
+    )
+    selectInstances(
+      t.editor,
+      walls.map(({ id }) => id),
+    )
+    groupSelection(t.editor, 'group')
+    expect(buildAiContext(t.editor).objects.at(-1)).toMatchObject({ name, kind: 'group' })
+  },
+)
 
 test('the picked element, unless it is gone', () => {
   build({ type: 'wall', from: [0, 0], to: [4, 0], height: 2.5 })

@@ -4,6 +4,7 @@ import { mainMaterialOf } from '../../arch/edits/paintObject'
 import { describeWandTarget, type WandTargetDescription } from '../../arch/edits/targetViews'
 import type { WandTarget } from '../../arch/edits/wandTarget'
 import { isLivedIn } from '../../arch/house/program/planRooms'
+import { allHousesIn } from '../../arch/house/readHouse'
 import { instanceDisplayName } from '../../arch/walls/wallInfo'
 import type { EditorController } from '../../editor/EditorController'
 import { invertMat4 } from '../../geometry/mat4'
@@ -124,10 +125,11 @@ function describeObject(model: Model, instance: Instance, terrainId: string | un
   }
 }
 
-/** Walls that were grouped, and given no name, are a house to whoever speaks of them. */
+/** Walls that were grouped, and given no name, are a house to whoever speaks of them, unless one was planned. */
 function nameOf(model: Model, instance: Instance): string {
   const name = instanceDisplayName(model, instance.id)
-  return name === 'Groupe' && holdsDrawnWalls(model, instance) ? 'Maison' : name
+  const isHouse = name === 'Groupe' && allHousesIn(model).length === 0 && holdsDrawnWalls(model, instance)
+  return isHouse ? 'Maison' : name
 }
 
 const sidesFirst = ([x, y, height]: Triple): Triple => [
