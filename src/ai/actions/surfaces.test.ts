@@ -251,6 +251,24 @@ test.each(DRAWN)('a drawn house is painted whole, or its roof: $asked', ({ asked
   expect(seen()).toEqual(['platre ral-3000', 'tuile'])
 })
 
+test('a pergola with a low wall is no house: it is painted as a whole', () => {
+  const post = { type: 'box', size: [0.2, 0.2, 2.4], material: 'bois-chene' }
+  run([
+    { ...post, name: 'Poteau', origin: [0, 0, 0] },
+    { ...post, name: 'Autre poteau', origin: [3, 0, 0] },
+    { ...WALL, to: [3, 0], height: 0.4 },
+    { type: 'group', targets: ['Poteau', 'Autre poteau', 'Mur'], name: 'Pergola' },
+    { type: 'paint', target: 'Pergola', material: 'bleu' },
+  ])
+  const [pergola] = model.root.instances.values()
+  const parts = partsWithin(model, pergola!)
+  expect(parts.map(({ name, material }) => [name, material ?? pergola!.material])).toEqual([
+    ['Poteau', 'bleu'],
+    ['Autre poteau', 'bleu'],
+    ['Mur', 'bleu'],
+  ])
+})
+
 test('every material that a language model is told of is in the catalogue', () => {
   const told: readonly string[] = Object.values(TOLD_MATERIALS).flat()
   expect(told.filter((id) => normalizeMaterialId(id) !== id)).toEqual([])

@@ -7,6 +7,7 @@ import type { Instance } from '../../model/document/records'
 import { faceArea } from '../../model/faces/queries'
 import type { Mesh } from '../../model/mesh/mesh'
 import { isHouseInstance } from '../house/readHouse'
+import { LOWEST_ROOM, wallRecordOf } from '../walls/wallQueries'
 
 export function partsWithin(model: Model, { definitionId }: Instance): Instance[] {
   const parts = [...model.def(definitionId).instances.values()]
@@ -23,8 +24,14 @@ function drawnParts(model: Model, { definitionId }: Instance, type: 'wall' | 'ro
   })
 }
 
+/** None where all are low: a pergola may have one. */
+function drawnWalls(model: Model, object: Instance): Instance[] {
+  const walls = drawnParts(model, object, 'wall')
+  return walls.some(({ id }) => (wallRecordOf(model, id)?.height ?? 0) >= LOWEST_ROOM) ? walls : []
+}
+
 export const isDrawnHouse = (model: Model, id: string): boolean =>
-  !isHouseInstance(model, id) && drawnParts(model, model.instance(id), 'wall').length > 0
+  !isHouseInstance(model, id) && drawnWalls(model, model.instance(id)).length > 0
 
 /** Empty for all but a house that was drawn by hand. */
 export const drawnRoofs = (model: Model, id: string): Instance[] =>
@@ -80,7 +87,7 @@ function seenParts(model: Model, part: Instance, around: string | null = null): 
 
 /** The object with all that it holds, or the walls of a drawn house. */
 function paintedParts(model: Model, object: Instance): SeenPart[] {
-  const walls = drawnParts(model, object, 'wall')
+  const walls = drawnWalls(model, object)
   return seenParts(model, object).filter(({ part }) => walls.length === 0 || walls.includes(part))
 }
 

@@ -33,6 +33,9 @@ export interface WallRegion {
 
 const isPositive = (value: unknown): value is number => typeof value === 'number' && value > 0
 
+/** Lower walls stand in gardens. */
+export const LOWEST_ROOM = 2.01
+
 export function wallRecordOf(model: Model, instanceId: string): WallRecord | null {
   if (!model.hasInstance(instanceId)) return null
   const meta = readPartMetaOf(model, model.instance(instanceId).definitionId)

@@ -1,6 +1,6 @@
 /** What was drawn by hand as a house: the rooms that walls close in, and what lies under loose roofs. */
 import { listWallOpenings } from '../../arch/walls/wallOpenings'
-import { wallRecordOf } from '../../arch/walls/wallQueries'
+import { LOWEST_ROOM, wallRecordOf } from '../../arch/walls/wallQueries'
 import { IDENTITY_MAT4, type Mat4, multiplyMat4, transformPoint } from '../../geometry/mat4'
 import { normalizeXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
 import { unionPolygonOutlines } from '../../geometry/plan/unionOutlines'
@@ -13,8 +13,6 @@ import { drawSegments } from '../../model/faces/draw'
 import type { GardenDoor } from '../garden/records'
 import type { PlanRing, Storey } from './records'
 
-/** Lower walls stand in gardens. */
-const LOWEST_ROOM = 2.01
 /** What walls of that height close in beyond this size, in square metres, is a garden too. */
 const LARGEST_ROOM = 250
 /** Walls that end this near to each other meet. */
