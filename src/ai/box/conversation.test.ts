@@ -137,6 +137,9 @@ test('“as it was before” takes back the last answer as a step of its own, an
 const AGREED = [
   { said: 'yes', offer: 'If you want it, say: “replace the cube”.', left: 0 },
   { said: 'Oui, merci', offer: 'Si vous le voulez, dites : « remplace le cube ».', left: 0 },
+  { said: 'yes', offer: 'It is in the way. If you want it, say: "replace the cube".', left: 0 },
+  { said: 'Oui', offer: 'Si vous le voulez, dites : " remplace l\'autre cube ".', left: 0 },
+  { said: 'oui', offer: 'Si vous le voulez, dites : «remplace l’autre cube».', left: 0 },
   { said: 'yes, but later', offer: 'If you want it, say: “replace the cube”.', left: 1 },
   { said: 'merci', offer: 'Si vous le voulez, dites : « remplace le cube ».', left: 1 },
   { said: 'yes', offer: 'Say for example: “replace the cube”.', left: 1 },

@@ -18,7 +18,7 @@ export function historyOf(earlier: readonly AiExchange[]): AiRequest['history'] 
     ])
 }
 
-const OFFER = /(?:si vous le voulez, dites|if you want it, say)\s*:\s*[«“]\s*(.+?)\s*[»”]/i
+const OFFER = /(?:si vous le voulez, dites|if you want it, say)\s*:\s*[«“"]\s*(.+?)\s*[»”"]/i
 const YES = (() => {
   const yes =
     'oui|yes|yeah|yep|sure|d accord|volontiers|vas[ -]y|allez[ -]y|go ahead|fai(?:s|tes)[ -]le|do it'
