@@ -7,6 +7,7 @@ import type { Standing } from './grammar/standing'
 import { meant, type Phrase } from './language/phrases'
 import { type Context, candidatesFor, namesThing, thingsNamed } from './references'
 import { THINGS } from './things'
+import { EXCEPT } from './words/lines'
 import { PAINTS } from './words/materials'
 import { RELATIONS } from './words/places'
 import { ROOMS_BY_USE } from './words/rooms'
@@ -85,7 +86,8 @@ const OURSELVES = /^(?:on|nous|je|j|we|i|we.ve|i.ve|we.re|i.m|my|our|mon|ma|mes|
 /** False where it keeps nothing; parts of a thing stay with it. */
 function keepsIn({ phrases }: Piece, context: Context): readonly Standing[] | false {
   const named = phrases.filter(namesThing)
-  if (!phrases[0] || !meant(phrases[0], KEEPING) || named.length === 0) return false
+  const isKept = phrases[0] && (meant(phrases[0], KEEPING) ?? meant(phrases[0], EXCEPT)) // "apart from the oak"
+  if (!isKept || named.length === 0) return false
   return named.flatMap((phrase) =>
     thingsNamed(phrase).flatMap((thing) =>
       THINGS[thing]!.partOf ? [] : candidatesFor(phrase, thing, context),

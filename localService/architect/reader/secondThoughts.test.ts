@@ -115,6 +115,22 @@ testAgain([
     actions: [{ type: 'undo' }, { type: 'move', target: 'Banc', by: [-0.8, 0, 0] }],
   },
   {
+    after: { fr: 'Un banc ⏎ 2 m à gauche', en: 'A bench ⏎ 2 m to the left' },
+    fr: 'non, 1 m',
+    en: 'no, 1 m',
+    stands: ['house', 'bench'],
+    selected: ['bench'],
+    actions: [{ type: 'undo' }, { type: 'move', target: 'Banc', by: [-1, 0, 0] }],
+  },
+  {
+    after: { fr: 'Une piscine ⏎ 4 m de large ⏎ non, 5 m', en: 'A pool ⏎ 4 m wide ⏎ no, 5 m' },
+    fr: 'non, 6', // still its width
+    en: 'no, 6',
+    stands: ['house', 'pool'],
+    selected: ['pool'],
+    actions: [{ type: 'resize', target: 'pool', width: 6 }],
+  },
+  {
     after: { fr: 'Plante 3 arbres', en: 'Plant 3 trees' },
     fr: 'non, 5',
     en: 'no, 5',
@@ -182,6 +198,29 @@ testAgain([
     actions: [],
   },
 ])
+
+/** Whoever says something, and asks for nothing, keeps the house with its new bedroom. */
+testAgain(
+  [
+    { fr: 'garde-la', en: 'keep it' },
+    { fr: 'imprime-la', en: 'print this' },
+    { fr: 'jolie celle-là', en: 'nice one' },
+    { fr: 'je débute', en: 'I’m new to this' },
+    { fr: 'j’ai 67 ans', en: 'I’m 67' },
+  ].map((said) => ({
+    after: { fr: 'Une maison ⏎ ajoute une chambre', en: 'A house ⏎ add a bedroom' },
+    ...{ ...said, selected: ['house'], actions: [] },
+  })),
+)
+testAgain(
+  [
+    { fr: 'non, un', en: 'no, just 1' },
+    { fr: 'un seul', en: 'only 1' },
+  ].map((said) => ({
+    after: { fr: 'Trois bancs', en: 'Three benches' },
+    ...{ ...said, actions: [{ type: 'undo' }, { type: 'object', kind: 'bench' }] },
+  })),
+)
 
 /** "Remove it" means what was asked for, and the house only where that was a house. */
 testAgain(

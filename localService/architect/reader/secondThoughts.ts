@@ -34,8 +34,8 @@ import { PAINTS } from './words/materials'
 import { MISSING } from './words/missing'
 import { RELATIONS } from './words/places'
 import { SECOND_THOUGHTS } from './words/secondThoughts'
-import { ARTICLES, HARMLESS, MORE, PRONOUNS } from './words/sentence'
-import { STEPS } from './words/sizes'
+import { ARTICLES, HARMLESS, KEEPING, LINKS, MORE, PRONOUNS, TELLING } from './words/sentence'
+import { LOOKS, STEPS, TOO } from './words/sizes'
 import { VERBS } from './words/verbs'
 
 interface SecondThought {
@@ -66,9 +66,10 @@ function thoughtOf(house: Standing, prompt: string, start: Start): SecondThought
 }
 
 function thoughtAfter(last: Last, prompt: string, start: Start): SecondThought | null {
-  const { said, read, core } = partsOf(prompt, start)
-  const phrases = read.filter(isBeside(said))
-  const isSaid = (id: keyof typeof SECOND_THOUGHTS) => said.some((one) => meant(one, SECOND_THOUGHTS) === id)
+  const { said: thoughts, read, core } = partsOf(prompt, start)
+  const phrases = read.filter(isBeside(thoughts))
+  const isSaid = (id: keyof typeof SECOND_THOUGHTS) =>
+    thoughts.some((one) => meant(one, SECOND_THOUGHTS) === id)
   const isBare = !phrases.some(({ means, amount }) => amount ?? means.some(({ table }) => !EMPTY.has(table)))
   if (isSaid('back')) return null
   if (isSaid('agreed') && isBare && !last.isDone) return all(last.clauses, false)
@@ -79,6 +80,8 @@ function thoughtAfter(last: Last, prompt: string, start: Start): SecondThought |
   ) // "higher, the neighbours see us"
   if (!piece || piece.isWish || ANOTHER.test(piece.phrases[0]?.text ?? '')) return null
   if (phrases.every((one) => meant(one, MORE))) return null // "no more"
+  const isCount = isSaid('rather') || read.some((one) => meant(one, HARMLESS) === 'only') // "no, one"
+  if (asksNothing(piece, isCount)) return null
   const context = contextAfter([], start)
   const houses = context.standing.filter(isHouse)
   const isWith = piece.joint === 'with' || piece.joint === 'without'
@@ -96,12 +99,16 @@ function thoughtAfter(last: Last, prompt: string, start: Start): SecondThought |
   const names = partsIn(piece, context).filter((part) => !part.place && namesThing(part))
   const isInstead = !isOfHouse && partsIn(piece, context).every((part) => repeats(last, part, context)) // "2 m to the left", "no, 1 m"
   const clause = last.before && last.clauses.at(-1)
-  const ofIt =
-    names.length === 0 && last.isDone && !start.scene.picked
-      ? changeOfIt(clause ? withUnit(piece, clause) : piece, context)
-      : null
-  const isOther = clause && ofIt && isDone(ofIt) && ofIt.done.every(isExact) // "a bench", "red", "no, blue"
-  const change = isInstead && !isOther ? null : ofIt
+  const ways = [withAmountOf(piece, last.change), clause ? withUnit(piece, clause) : piece]
+  const isOfIt = names.length === 0 && last.isDone && !start.scene.picked
+  const changes = ways.flatMap((way) => (isOfIt && way && changeOfIt(way, context)) || [])
+  const ofIt = changes.find(isDone) ?? changes.at(-1)
+  if (isInstead && last.change && ofIt && isDone(ofIt)) {
+    const isStep = last.change.phrases.some((phrase) => meant(phrase, STEPS)) // "1 m taller"
+    const undoes = !ofIt.done.every((one) => isExact(one) || (one.action.type === 'scale' && !isStep))
+    return { undoes, readings: [undoes ? byName(ofIt, context) : ofIt] }
+  }
+  const change = isInstead ? undefined : ofIt
   if (change && isDone(change))
     return change.done.every(({ it }) => it) ? { undoes: false, readings: [change] } : null
   const isSame = !piece.asks || GOES_ON.has(piece.asks)
@@ -112,6 +119,22 @@ function thoughtAfter(last: Last, prompt: string, start: Start): SecondThought |
   if (again ?? (change && isOpen(change))) return again ?? { undoes: false, readings: [change!] }
   return piece.joint === 'with' && last.isDone ? all(understand(core.slice(1), start), false) : null // "with a slate roof"
 }
+
+/** "Keep it", "nice one", "I’m new to this". */
+function asksNothing({ verb, phrases }: Piece, isCount: boolean): boolean {
+  const isOf = (phrase: Phrase, tables: readonly Table[]) => tables.some((table) => meant(phrase, table))
+  const isNumber = (phrase: Phrase) => (isCount ? phrase.amount : numberIn(phrase)[0]) !== undefined
+  const isSmall = (phrase: Phrase) => isUnknown(phrase) || (!isNumber(phrase) && isOf(phrase, SMALL))
+  const isWished = (phrase: Phrase) =>
+    phrase.amount?.unit || isOf(phrase, [THING_WORDS, PAINTS, LOOKS, STEPS])
+  return (
+    (!verb && phrases.every(isSmall)) ||
+    (phrases.some(isUnknown) && !phrases.some(isWished)) ||
+    (phrases.some((phrase) => meant(phrase, TELLING)) &&
+      !phrases.some((phrase) => isOf(phrase, [PAINTS, STEPS, TOO])))
+  )
+}
+const SMALL: readonly Table[] = [HARMLESS, PRONOUNS, ARTICLES, MISSING, MORE, KEEPING, LINKS]
 
 /** "Put it back" is no way to the back; "remove it" means what the house was built anew for, and not the house. */
 export function takesBack(prompt: string, history: History, start: Start): boolean {
@@ -229,6 +252,7 @@ interface Last {
   clauses: readonly Clause[]
   isDone: boolean
   before?: Last | null // whose thing it changed
+  change?: Piece | undefined // how that was said: "2 m to the left"
 }
 
 /** The colours that the last request named, or those that it went on from. */
@@ -244,14 +268,27 @@ function lastRequest(history: History, start: Start): Last | null {
     painted: () => paintedBefore(history.slice(0, -2), start),
   })
   const [requested] = TEXTS.requested[start.language].split('{')
-  const last = { clauses, isDone: answer.content.includes(requested!) }
+  const [piece] = piecesOf(core, start.language)
+  const isChange = piece !== undefined && !core.some(namesThing) && piece.asks !== 'remove' // of what was made before
+  const isDoneSo = answer.content.includes(requested!)
+  const last: Last = { clauses, isDone: isDoneSo, ...(isChange && { change: piece }) }
   if (!last.isDone || clauses.some(({ reading }) => isDone(reading))) return last
   // "Blue" had answered a question, or was a second thought itself
   const before = lastRequest(history.slice(0, -2), start)
-  const [piece] = piecesOf(core, start.language)
   const all = before && piece && withPiece(before, piece, contextAfter([], start), false)
-  const isChange = !core.some(namesThing) && piece?.asks !== 'remove' // of what was made before
-  return { ...last, ...(isChange && { before }), ...(all && { clauses: all }) }
+  const change = isChange ? (withAmountOf(piece, before?.change) ?? piece) : undefined
+  return { ...last, change, ...(isChange && { before }), ...(all && { clauses: all }) }
+}
+
+/** "2 m to the left" or "4 m wide", and then "no, 1 m". */
+function withAmountOf(piece: Piece, change: Piece | undefined): Piece | null {
+  if (!change) return null
+  const { phrases } = withUnit(piece, { pieces: [change], reading: { done: [], left: [] } })
+  const [said, ...others] = phrases.filter((phrase) => !meant(phrase, HARMLESS))
+  const [old, ...more] = change.phrases.filter(({ amount }) => amount)
+  const isBare = said?.amount?.unit !== undefined && others.length === 0
+  if (!isBare || old?.amount?.unit !== said.amount?.unit || more.length > 0) return null
+  return { ...change, phrases: change.phrases.map((one) => (one === old ? said : one)) }
 }
 
 const all = (clauses: readonly Clause[], undoes: boolean): SecondThought | null => {
@@ -342,7 +379,10 @@ function merged(clause: Clause, said: Piece, context: Context, isMore: boolean):
 }
 
 /** "110 m²", and then "no, 130". Of a house that is its area in any case, while "no, 4" counts rooms. */
-function withUnit({ phrases, ...piece }: Piece, { pieces, reading }: Clause): Piece {
+function withUnit(
+  { phrases, ...piece }: Piece,
+  { pieces, reading }: Pick<Clause, 'pieces' | 'reading'>,
+): Piece {
   const amounts = pieces.flatMap((one) => one.phrases.flatMap(numberIn))
   const [first, ...others] = amounts
   const isOfHouse = reading.done.some(({ action }) => action.type === 'house')

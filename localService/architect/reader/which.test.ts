@@ -27,6 +27,46 @@ testDone([
     stands: [...stands, 'ownBench'],
     actions: [{ type: 'delete', target: 'ownBench' }],
   },
+  ...[
+    { fr: 'Enlève le banc blanc mais pas la piscine', en: 'Remove the white bench but not the pool' },
+    {
+      fr: 'À part la piscine et l’autre banc, enlève le banc blanc',
+      en: 'Apart from the pool, remove the white bench',
+    },
+  ].map((said) => ({ ...said, stands, actions: [{ type: 'delete', target: 'bench2' }] })),
+])
+
+/** What is excepted stays, however many things that are. */
+const garden = ['house', 'pool', 'table', 'bench', 'oak', 'olive']
+testDone(
+  [
+    { fr: 'Abats le chêne mais pas l’olivier', en: 'Cut down the oak but not the olive tree', gone: ['oak'] },
+    { fr: 'Supprime les arbres sauf le chêne', en: 'Remove all the trees except the oak', gone: ['olive'] },
+    {
+      fr: 'Enlève les arbres sauf le chêne, la table et le banc',
+      en: 'Remove the trees except the oak, the table, and the bench',
+      gone: ['olive'],
+    },
+    {
+      fr: 'Enlève l’olivier, garde la table, la piscine et le banc',
+      en: 'Remove the olive tree, keep the table, the pool and the bench',
+      gone: ['olive'],
+    },
+    {
+      fr: 'Enlève la table sauf le banc et le chêne, et supprime l’olivier',
+      en: 'Remove the table but not the bench and the oak, and remove the olive tree',
+      gone: ['table', 'olive'],
+    },
+  ].map(({ gone, ...said }) => ({
+    ...{ ...said, stands: garden, actions: gone.map((target) => ({ type: 'delete', target })) },
+  })),
+)
+testDone([
+  {
+    fr: 'Peins le banc mais pas la table en bleu',
+    en: 'Paint the bench but not the table blue',
+    ...{ stands: garden, actions: [{ type: 'paint', target: 'bench', material: 'bleu' }] },
+  },
 ])
 
 testLeft([

@@ -4,7 +4,7 @@ import type { Part } from './grammar/parts'
 import { isSide } from './grammar/places'
 import { choose, type Standing } from './grammar/standing'
 import { meant } from './language/phrases'
-import { type Context, candidatesFor, isPlural, thingsNamed } from './references'
+import { type Context, candidatesFor, isPlural, namesThing, thingsNamed } from './references'
 import { THINGS } from './things'
 import { EXCEPT } from './words/lines'
 import { PAINTS } from './words/materials'
@@ -27,7 +27,7 @@ export function whichOf(head: Part, thing: string, parts: readonly Part[], conte
   const aside = parts.find(({ place }) => place && !place.near && isSide(place.relation))
   const side = aside && (aside.place!.relation as Side) // just checked
   const told = [...every, ...(aside ? [aside] : [])]
-  const { excluded, saying } = exceptIn(parts, context)
+  const { excluded, saying } = exceptIn(head, parts, context)
   told.push(...saying)
   const isOld = (part: Part) => meant(part, LOOKS) === 'old'
   const before = parts.some(isOld) ? { ...context, made: [] } : context // "a new bench, and the old bench can go"
@@ -44,14 +44,14 @@ export function whichOf(head: Part, thing: string, parts: readonly Part[], conte
   return { chosen: choose(those, { all, side: isPart ? undefined : side }, context.scene), side, told }
 }
 
-/** "The trees except the oak". */
-function exceptIn(parts: readonly Part[], context: Context) {
-  const at = parts.findIndex((part) => meant(part, EXCEPT))
-  const [except, one] = at < 0 ? [] : parts.slice(at)
-  const [thing] = one ? thingsNamed(one) : []
-  return except && one && thing
-    ? { excluded: candidatesFor(one, thing, context).map(({ ref }) => ref), saying: [except, one] }
-    : { excluded: [], saying: [] }
+/** "The trees except the oak and the olive trees", "the bench but not the shed". */
+function exceptIn(head: Part, parts: readonly Part[], context: Context) {
+  const except = parts.find((part) => part.start > head.start && meant(part, EXCEPT))
+  const kept = except ? parts.filter((part) => part.start > except.start && namesThing(part)) : []
+  const those = kept.flatMap((part) =>
+    thingsNamed(part).flatMap((thing) => candidatesFor(part, thing, context)),
+  )
+  return { excluded: those.map(({ ref }) => ref), saying: except && kept.length > 0 ? [except, ...kept] : [] }
 }
 
 const NEAR = 6 // metres, to what a thing is said to be near

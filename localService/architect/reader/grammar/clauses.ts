@@ -3,6 +3,7 @@ import type { Language } from '../../../../shared/language'
 import { meant, type Phrase } from '../language/phrases'
 import type { Table } from '../language/tables'
 import { THING_WORDS } from '../things'
+import { EXCEPT } from '../words/lines'
 import { PAINTS } from '../words/materials'
 import { RELATIONS, SPOTS } from '../words/places'
 import {
@@ -11,6 +12,7 @@ import {
   EVERY,
   HARMLESS,
   JOINTS,
+  KEEPING,
   LINKS,
   NEGATIONS,
   PRONOUNS,
@@ -41,7 +43,10 @@ export function piecesOf(phrases: readonly Phrase[], language: Language): Piece[
   for (const [i, phrase] of phrases.entries()) {
     const last = pieces.at(-1)!
     const joint =
-      isInner(phrase, last.phrases) || isWithWhat(phrase, last.phrases) || isOfColours(phrases, i)
+      isInner(phrase, last.phrases) ||
+      isWithWhat(phrase, last.phrases) ||
+      isOfColours(phrases, i) ||
+      isStaying(phrases, i, last.phrases)
         ? undefined
         : replacingAt(phrase, phrases[i + 1], last.phrases) || jointAt(phrase)
     if (phrase.mark === '?') last.isQuestion = true
@@ -51,7 +56,7 @@ export function piecesOf(phrases: readonly Phrase[], language: Language): Piece[
       pieces.push({ joint: tellsOnly(last.phrases) ? 'comma' : 'and', isQuestion: false, phrases: [phrase] })
     } else if (!joint && beginsRemark(phrase, last.phrases)) {
       pieces.push({ joint: 'comma', isQuestion: false, phrases: [phrase] })
-    } else if (!joint) last.phrases.push(phrase)
+    } else if (!joint) last.phrases.push(...(phrase.mark ? [] : [phrase]))
     else if (last.phrases.length > 0) pieces.push({ joint, isQuestion: false, phrases: [] })
     else if (STRENGTH.indexOf(joint) > STRENGTH.indexOf(last.joint)) {
       if (last.joint === 'comma' && joint === 'and') last.isApart = true
@@ -115,6 +120,21 @@ function isInner(phrase: Phrase, before: readonly Phrase[]): boolean {
     between >= 0 &&
     meant(phrase, JOINTS) === 'and' &&
     !before.slice(between).some((one) => meant(one, JOINTS))
+  )
+}
+
+/** "The trees except the oak, the pool and the shed", "keep the oak and the pool". */
+function isStaying(phrases: readonly Phrase[], at: number, before: readonly Phrase[]): boolean {
+  const joint = jointAt(phrases[at]!)
+  if (joint !== 'and' && joint !== 'comma') return false
+  const isSecond = phrases[at + 1] && meant(phrases[at + 1]!, JOINTS) === 'and' // ", and the shed"
+  const [article, thing, next] = phrases.slice(at + (isSecond ? 2 : 1))
+  const isThing =
+    thing !== undefined && meant(article!, ARTICLES) === 'definite' && meant(thing, THING_WORDS) !== undefined
+  return (
+    isThing &&
+    before.some((one) => meant(one, EXCEPT) ?? meant(one, KEEPING)) &&
+    (joint === 'and' || !next || jointAt(next) !== undefined) // not "except the oak, the shed in blue"
   )
 }
 
