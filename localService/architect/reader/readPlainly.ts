@@ -15,6 +15,7 @@ import { helpFor, type Told } from './sayHelp'
 import { sayDone } from './saying'
 import { sayLeft } from './sayLeft'
 import { houseThoughtOver, paintedBefore, saidOfPicked, secondThought, takesBack } from './secondThoughts'
+import { smallTalkIn } from './smallTalk'
 import { quote, say, TEXTS, type TextKey } from './texts'
 import { THINGS } from './things'
 import { isBody } from './things/builtThings'
@@ -50,6 +51,12 @@ export function readPlainly(
       return paintedBefore(history, before)
     },
   }
+  const talk = smallTalkIn(prompt, language)
+  if (talk && !takesBack(prompt, history, start))
+    return {
+      isWhole: talk === 'thanks',
+      reply: { actions: [], message: say(talk === 'thanks' ? 'thanks' : 'fine', language), model: MODEL },
+    }
   const sentences = answersIn(prompt, context, start, { asksOnly: mode === 'ask' })
   if (mode === 'ask') return advise(sentences, prompt, start)
   const told = sentences.filter(({ answer, view }) => answer !== null || view)
@@ -110,7 +117,12 @@ export function readPlainly(
 /** What stood there is replaced only if the request asks for that in so many words. */
 const sayKept = (action: Action, language: Language) =>
   action.type === 'house'
-    ? [say('houseKept', language, { example: quote(replacementFor(action, language), language) })]
+    ? [
+        say('houseKept', language, {
+          offer: say('offer', language),
+          example: quote(replacementFor(action, language), language),
+        }),
+      ]
     : []
 
 /** All tables in both languages, before somebody waits for the first answer. */

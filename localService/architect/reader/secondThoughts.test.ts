@@ -204,7 +204,8 @@ testAgain(
   [
     { fr: 'garde-la', en: 'keep it' },
     { fr: 'imprime-la', en: 'print this' },
-    { fr: 'jolie celle-là', en: 'nice one' },
+    { fr: 'parfait, merci', en: 'nice one', standsAlone: true },
+    { fr: 'non merci', en: 'no thanks' },
     { fr: 'je débute', en: 'I’m new to this' },
     { fr: 'j’ai 67 ans', en: 'I’m 67' },
   ].map((said) => ({
@@ -220,6 +221,23 @@ testAgain(
     after: { fr: 'Trois bancs', en: 'Three benches' },
     ...{ ...said, actions: [{ type: 'undo' }, { type: 'object', kind: 'bench' }] },
   })),
+)
+
+/** A plain "no" takes back what was done, but answers a question. */
+testAgain(
+  [
+    { fr: 'ah non !', en: 'hm no', stands: ['bench', 'table'], actions: [{ type: 'undo' }] },
+    { fr: 'il était mieux avant', en: 'like it was', stands: ['bench'], actions: [{ type: 'undo' }] },
+    { fr: 'non', en: 'no', stands: ['bench', 'bench2'], actions: [] },
+    {
+      ...{ fr: 'je voulais dire la table', en: 'I meant the table', stands: ['bench', 'table'] },
+      actions: [
+        { type: 'undo' },
+        { type: 'paint', target: 'Table de jardin et 4 chaises', material: 'rouge' },
+      ],
+    },
+    { fr: 'non, la table est bien', en: 'no, the table is fine', stands: ['bench', 'table'], actions: [] },
+  ].map((row) => ({ after: { fr: 'Peins le banc en rouge', en: 'Paint the bench red' }, ...row })),
 )
 
 /** "Remove it" means what was asked for, and the house only where that was a house. */

@@ -16,7 +16,8 @@ import { type Clause, isDone, isOpen, partsIn, type Reading } from './readClause
 import { type Context, namesThing } from './references'
 import { isReplan } from './replans'
 import { sayAnew } from './saying'
-import { TEXTS } from './texts'
+import { asksNothing, isUnknown, numberIn, smallTalkIn } from './smallTalk'
+import { say, TEXTS } from './texts'
 import { THING_WORDS } from './things'
 import { SMALLEST as SMALLEST_HOUSE } from './things/replanned'
 import { readPhrases } from './things/whatStands'
@@ -34,8 +35,8 @@ import { PAINTS } from './words/materials'
 import { MISSING } from './words/missing'
 import { RELATIONS } from './words/places'
 import { SECOND_THOUGHTS } from './words/secondThoughts'
-import { ARTICLES, HARMLESS, KEEPING, LINKS, MORE, PRONOUNS, TELLING } from './words/sentence'
-import { LOOKS, STEPS, TOO } from './words/sizes'
+import { ARTICLES, HARMLESS, MORE, PRONOUNS } from './words/sentence'
+import { STEPS } from './words/sizes'
 import { VERBS } from './words/verbs'
 
 interface SecondThought {
@@ -112,36 +113,37 @@ function thoughtAfter(last: Last, prompt: string, start: Start): SecondThought |
   if (change && isDone(change))
     return change.done.every(({ it }) => it) ? { undoes: false, readings: [change] } : null
   const isSame = !piece.asks || GOES_ON.has(piece.asks)
+  const isOther = names.length > 0 && isOfAnother(last, thoughts, core) // "no, the shed"
   const again =
-    isSame && (names.length === 0 || isSaid('also'))
+    isSame && (names.length === 0 || isOther || isSaid('also'))
       ? instead(last, piece, context, { isMore: names.length > 0, isBeside: isSaid('also') })
       : null
+  if (again && isOther) return { undoes: true, readings: again.readings.map((one) => byName(one, context)) }
   if (again ?? (change && isOpen(change))) return again ?? { undoes: false, readings: [change!] }
   return piece.joint === 'with' && last.isDone ? all(understand(core.slice(1), start), false) : null // "with a slate roof"
 }
 
-/** "Keep it", "nice one", "I’m new to this". */
-function asksNothing({ verb, phrases }: Piece, isCount: boolean): boolean {
-  const isOf = (phrase: Phrase, tables: readonly Table[]) => tables.some((table) => meant(phrase, table))
-  const isNumber = (phrase: Phrase) => (isCount ? phrase.amount : numberIn(phrase)[0]) !== undefined
-  const isSmall = (phrase: Phrase) => isUnknown(phrase) || (!isNumber(phrase) && isOf(phrase, SMALL))
-  const isWished = (phrase: Phrase) =>
-    phrase.amount?.unit || isOf(phrase, [THING_WORDS, PAINTS, LOOKS, STEPS])
-  return (
-    (!verb && phrases.every(isSmall)) ||
-    (phrases.some(isUnknown) && !phrases.some(isWished)) ||
-    (phrases.some((phrase) => meant(phrase, TELLING)) &&
-      !phrases.some((phrase) => isOf(phrase, [PAINTS, STEPS, TOO])))
-  )
-}
-const SMALL: readonly Table[] = [HARMLESS, PRONOUNS, ARTICLES, MISSING, MORE, KEEPING, LINKS]
+/** What was changed is spoken of, and not "no, the shed is fine", nor the place of what was made. */
+const isOfAnother = ({ isDone, clauses }: Last, thoughts: readonly Phrase[], core: readonly Phrase[]) =>
+  isDone &&
+  clauses.every(({ reading }) => reading.done.every(({ it }) => it)) &&
+  thoughts.some((one) => meant(one, SECOND_THOUGHTS) === 'rather') &&
+  thoughts.every((one) => one.start < core[0]!.start || meant(one, SECOND_THOUGHTS) === 'rather')
 
-/** "Put it back" is no way to the back; "remove it" means what the house was built anew for, and not the house. */
+/**
+ * "No" takes back what the last answer did, unless that asked or offered something. "Put it back" is no way to the back;
+ * "remove it" means what the house was built anew for, and not the house.
+ */
 export function takesBack(prompt: string, history: History, start: Start): boolean {
+  const { content: last = '' } = history.at(-1) ?? {}
+  if (smallTalkIn(prompt, start.language) === 'no')
+    return (
+      tellsOfWork(last, start.language) && !last.includes('?') && !last.includes(say('offer', start.language))
+    )
   const { said, read, core } = partsOf(prompt, start)
   if (said.some((one) => meant(one, SECOND_THOUGHTS) === 'back'))
     return !read.filter(isBeside(said)).some(isContent)
-  const isAnew = history.at(-1)?.content.includes(sayAnew(start.language))
+  const isAnew = last.includes(sayAnew(start.language))
   if (!isAnew || core.some(namesThing)) return false
   const removal = all(understand(core, start), false)
   return removal?.readings.every(({ done }) => done.every(removesHouse)) ?? false
@@ -184,8 +186,6 @@ function partsOf(prompt: string, start: Start) {
 const GOES_ON: ReadonlySet<Piece['asks']> = new Set(['make', 'any', 'change', 'resize', 'paint'])
 
 const ANOTHER = /^(?:one|another|une? autre)$/i // "and one opposite"
-
-const isUnknown = ({ means, amount }: Phrase) => !amount && means.length === 0
 
 /** Of what the last answer made, there or somewhere else. */
 function oneMore(
@@ -259,6 +259,9 @@ interface Last {
 export const paintedBefore = (history: History, start: Start): string[] =>
   coloursIn(lastRequest(history, start)?.clauses ?? [])
 
+const tellsOfWork = (answer: string, language: Language) =>
+  answer.includes(TEXTS.requested[language].split('{')[0]!)
+
 function lastRequest(history: History, start: Start): Last | null {
   const [asked, answer] = history.slice(-2)
   if (!asked || !answer) return null
@@ -267,11 +270,12 @@ function lastRequest(history: History, start: Start): Last | null {
     ...start,
     painted: () => paintedBefore(history.slice(0, -2), start),
   })
-  const [requested] = TEXTS.requested[start.language].split('{')
   const [piece] = piecesOf(core, start.language)
   const isChange = piece !== undefined && !core.some(namesThing) && piece.asks !== 'remove' // of what was made before
-  const isDoneSo = answer.content.includes(requested!)
-  const last: Last = { clauses, isDone: isDoneSo, ...(isChange && { change: piece }) }
+  const last: Last = {
+    ...{ clauses, isDone: tellsOfWork(answer.content, start.language) },
+    ...(isChange && { change: piece }),
+  }
   if (!last.isDone || clauses.some(({ reading }) => isDone(reading))) return last
   // "Blue" had answered a question, or was a second thought itself
   const before = lastRequest(history.slice(0, -2), start)
@@ -395,10 +399,6 @@ function withUnit(
   }
   return { ...piece, phrases: phrases.map(withIt) }
 }
-
-/** « Une » is none. */
-const numberIn = (phrase: Phrase): Amount[] =>
-  phrase.amount && (/^\d/.test(phrase.text) || !meant(phrase, ARTICLES)) ? [phrase.amount] : []
 
 const mainWordsOf = ({ phrases }: Piece, part: Part) =>
   phrases.filter(({ start, end }) => part.start <= start && end <= part.end)

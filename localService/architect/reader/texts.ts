@@ -63,6 +63,9 @@ export const TEXTS = {
     fr: 'Je ne trouve pas cela dans la maquette : {what}.',
     en: 'I can’t find this in the model: {what}.',
   },
+  /** To who wants nothing more, or nothing at all. */
+  thanks: { fr: 'Avec plaisir.', en: 'You’re welcome.' },
+  fine: { fr: 'Très bien.', en: 'All right.' },
   nothing: { fr: 'Dites ce qu’il faut construire ou changer.', en: 'Say what to build or change.' },
   which: {
     fr: 'Lequel ? Dites par exemple « celui de gauche » ou « tous ».',
@@ -95,9 +98,11 @@ export const TEXTS = {
   },
   /** Another room or storey needs a new plan. */
   houseKept: {
-    fr: 'Pour cela la maison doit être refaite, avec tout ce qu’elle a. Si vous le voulez, dites : {example}.',
-    en: 'For that the house has to be built anew, with all that it has. If you want it, say: {example}.',
+    fr: 'Pour cela la maison doit être refaite, avec tout ce qu’elle a. {offer} {example}.',
+    en: 'For that the house has to be built anew, with all that it has. {offer} {example}.',
   },
+  /** The page knows these words: after them a "yes" says the sentence that follows. */
+  offer: { fr: 'Si vous le voulez, dites :', en: 'If you want it, say:' },
   cannot: {
     fr: 'Je ne sais pas faire cela : {what}. Cliquez l’élément avec la baguette IA (touche I) et dites quoi en faire.',
     en: 'I can’t do that: {what}. Click the element with the AI wand (key I) and say what to do with it.',
