@@ -86,7 +86,8 @@ const OURSELVES = /^(?:on|nous|je|j|we|i|we.ve|i.ve|we.re|i.m|my|our|mon|ma|mes|
 /** False where it keeps nothing; parts of a thing stay with it. */
 function keepsIn({ phrases }: Piece, context: Context): readonly Standing[] | false {
   const named = phrases.filter(namesThing)
-  const isKept = phrases[0] && (meant(phrases[0], KEEPING) ?? meant(phrases[0], EXCEPT)) // "apart from the oak"
+  const before = phrases.slice(0, phrases.findIndex(namesThing))
+  const isKept = (phrases[0] && meant(phrases[0], KEEPING)) || before.some((phrase) => meant(phrase, EXCEPT)) // "apart from the oak"
   if (!isKept || named.length === 0) return false
   return named.flatMap((phrase) =>
     thingsNamed(phrase).flatMap((thing) =>

@@ -118,7 +118,10 @@ function thoughtAfter(last: Last, prompt: string, start: Start): SecondThought |
     isSame && (names.length === 0 || isOther || isSaid('also'))
       ? instead(last, piece, context, { isMore: names.length > 0, isBeside: isSaid('also') })
       : null
-  if (again && isOther) return { undoes: true, readings: again.readings.map((one) => byName(one, context)) }
+  if (again && isOther) {
+    const isSuch = again.readings.every(({ done }) => done.every(({ it }) => it))
+    return isSuch ? { undoes: true, readings: again.readings.map((one) => byName(one, context)) } : null
+  }
   if (again ?? (change && isOpen(change))) return again ?? { undoes: false, readings: [change!] }
   return piece.joint === 'with' && last.isDone ? all(understand(core.slice(1), start), false) : null // "with a slate roof"
 }
@@ -173,11 +176,12 @@ const isHouse = ({ thing }: Standing) => thing === 'house'
 /** Words that think again, all that was read, and what stands between them. */
 function partsOf(prompt: string, start: Start) {
   const read = readPhrases(prompt, start.language, start)
-  const isBeforeThing = ({ end }: Phrase) =>
-    read.some((phrase) => phrase.start === end + 1 && namesThing(phrase))
-  const said = thoughtsIn(prompt, start.language).filter(
-    (one) => !(/^no$/i.test(one.text) && isBeforeThing(one)),
-  ) // "no garage"
+  const isBesideThing = ({ text, start, end }: Phrase) =>
+    /^non?$/i.test(text) &&
+    read.some(
+      (one) => namesThing(one) && (one.end + 1 === start || (one.start === end + 1 && text.length === 2)),
+    )
+  const said = thoughtsIn(prompt, start.language).filter((one) => !isBesideThing(one)) // "no garage", « le banc non »
   const isCore = isBeside(said)
   return { said, read, core: read.slice(read.findIndex(isCore), read.findLastIndex(isCore) + 1) }
 }

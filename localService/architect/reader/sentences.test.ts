@@ -1,6 +1,29 @@
 import { expect } from 'vitest'
 import { testDone, testLeft } from './testing/cases'
 
+/** Ways to be rid of something. */
+testDone(
+  [
+    { fr: 'Bazarde le banc', en: 'Ditch the bench' },
+    { fr: 'Il faudrait se débarrasser du banc', en: 'Do away with the bench' },
+    { fr: 'Le banc peut partir', en: 'The bench can go now' },
+    { fr: 'Banc à enlever', en: 'Bench gone please' },
+    { fr: 'Un banc de moins', en: 'One bench less' },
+  ].map((said) => ({
+    ...{ ...said, stands: ['house', 'bench'], actions: [{ type: 'delete', target: 'bench' }] },
+  })),
+)
+/** They only look like it. */
+testLeft(
+  [
+    { fr: 'Le banc peut partir au fond', en: 'The bench can go at the back' },
+    { fr: 'Un peu moins', en: 'A bit less' },
+    { fr: 'On perdrait le banc', en: 'Then we’d lose the bench' },
+    { fr: 'Des poubelles près du banc', en: 'Bins by the bench' },
+    { fr: 'Banc, haie : à supprimer', en: 'Bench, hedge: to be removed' }, // which of them?
+  ].map((said) => ({ ...said, stands: ['house', 'bench', 'hedge'], said: { fr: '', en: '' } })),
+)
+
 /** The same wish, as people put it. */
 testDone([
   {

@@ -376,7 +376,8 @@ function withSharedEnds(clauses: readonly Clause[], start: Start): Clause[] {
   for (let i = clauses.length - 2; i >= 0; i--) {
     const [clause, next] = [clauses[i]!, shared[i + 1]!]
     const [piece, ...more] = next.pieces
-    if (next === clauses[i + 1]) end = partsIn(piece!, contextAfter(clauses.slice(0, i + 1), start)).at(-1)!
+    if (next === clauses[i + 1])
+      end = partsIn(piece!, contextAfter(clauses.slice(0, i + 1), start)).at(-1) ?? null
     const isListed = isDone(next.reading) && more.length === 0 && !piece!.verb && piece!.joint !== 'sentence'
     const near = end?.place?.near
     const isPlaced = clause.pieces.some((one) =>

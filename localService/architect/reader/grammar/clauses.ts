@@ -5,6 +5,7 @@ import type { Table } from '../language/tables'
 import { THING_WORDS } from '../things'
 import { EXCEPT } from '../words/lines'
 import { PAINTS } from '../words/materials'
+import { MISSING } from '../words/missing'
 import { RELATIONS, SPOTS } from '../words/places'
 import {
   ARTICLES,
@@ -254,15 +255,27 @@ function lateVerb(phrases: readonly Phrase[], language: Language): Phrase | unde
   const at = phrases.findIndex((one) => !isOfThing(one))
   const phrase = at > 0 && meant(phrases[at - 1]!, ARTICLES) ? undefined : phrases[at] // "a slide"
   const isBare = phrase && (language === 'fr' ? INFINITIVE : /[^s]$/).test(phrase.text)
+  const isAlone = !phrases.slice(0, at).some((one) => meant(one, THING_WORDS) ?? meant(one, PRONOUNS)) // "a bit less"
+  const isMore = phrases.slice(at + 1).some((one) => !meant(one, HARMLESS)) // "the shed can go on the left"
+  if (phrase && meant(phrase, PASSIVES) === 'remove' && (isAlone || isMore)) return undefined
   return phrase && (meant(phrase, PASSIVES) ?? (isBare && meant(phrase, VERBS))) ? phrase : undefined
 }
 
 const isOfThing = (phrase: Phrase) =>
+  (phrase.amount && !phrase.amount.unit) ||
   [ARTICLES, EVERY, LINKS, RELATIONS, SPOTS, THING_WORDS].some((table: Table) => meant(phrase, table))
 
 /** Second after a pronoun: "peux-tu la déplacer". */
 function isVerbAt(phrases: readonly Phrase[], at: number): boolean {
-  const verb = phrases[at] && meant(phrases[at], VERBS)
-  if (!verb) return false
+  const [phrase, next] = phrases.slice(at)
+  const before = phrases[at - 1]
+  const verb = phrase && meant(phrase, VERBS)
+  const isNamed = before && meant(before, ARTICLES) && !meant(before, PRONOUNS) // "a bin", but « la virer »
+  if (!verb || isNamed || (before && TELLER.test(before.text))) return false
+  const isThing = meant(phrase, MISSING) && !(next && (meant(next, ARTICLES) ?? meant(next, PRONOUNS)))
+  if (isThing) return false // "bins by the shed"
   return at === 0 || verb === 'remove' || (at === 1 && meant(phrases[0]!, PRONOUNS) !== undefined)
 }
+
+/** "We lose the terrace". */
+const TELLER = /^(?:i|we|you|they)$/i

@@ -22,7 +22,7 @@ const SLOPES = {
   },
   flatter: {
     fr: 'moins pentu, moins pentue, moins raide, plus doux, plus douce',
-    en: 'shallower, less steep',
+    en: 'shallower, less steep, flatter',
   },
 } satisfies Table
 const STEP = 10 // degrees

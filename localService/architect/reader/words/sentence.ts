@@ -145,7 +145,7 @@ export const TELLING = {
   },
   what: {
     fr: 'est, était, sont, étaient, sera, serait, ai, as, avons, avez, ont, avait, avaient, si, quand, comme, parce, coûte, coûtent, trop, prix, merci pour',
-    en: 'is, was, are, were, be, been, has, have, had, if, when, like, because, would, should, cost, price, too much, thanks for, thank you for',
+    en: 'is, was, are, were, be, been, has, have, had, if, when, like, because, would, d, ll, should, cost, price, too much, thanks for, thank you for',
   },
 } satisfies Table
 

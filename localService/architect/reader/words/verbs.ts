@@ -64,6 +64,10 @@ export const PASSIVES = {
     fr: 'soit remplacé, soit remplacée, soient remplacés, à remplacer',
     en: 'to be replaced, is to be replaced, are to be replaced, should be replaced',
   },
+  remove: {
+    fr: 'peut partir, peuvent partir, doit partir, doivent partir, peut disparaître, peuvent disparaître, à supprimer, à enlever, de moins, en moins',
+    en: 'can go, must go, has to go, have to go, needs to go, need to go, gone, away, less, fewer, to be removed, is to be removed, are to be removed',
+  },
   move: {
     fr: 'soit déplacé, soit déplacée, à déplacer',
     en: 'to be moved, is to be moved, are to be moved, should be moved',
