@@ -219,6 +219,21 @@ test('a car that was parked before the plot stays in the street when the terrain
   expect(model.instance(car.id).transform).toEqual(car.transform)
 })
 
+test('a bench stands on the ground where its deck had to come onto a smaller plot', () => {
+  const { editor } = t
+  const { model } = editor
+  buildHouseAt(-5, -4)
+  const bench = model.transact('deck', () => {
+    const size = vec3(4, 4, 0.6)
+    const instances = [createBox(model, ROOT_ID, { origin: vec3(17, 0), size }).id]
+    makeGroupFromSelection(model, ROOT_ID, { faces: [], edges: [], instances })
+    return insertFreeObject(model, ROOT_ID, 'bench', vec3(18, 3, 0.6)).id
+  })
+  editor.buildRealTerrain(plotResult({ rise: 0.08 }, { plot: 28 }))
+  const { x, y, z } = footOf(model, model.instance(bench))
+  expect(z).toBeCloseTo(groundHeightAt(model, x, y)!)
+})
+
 test('a terrain that cannot be built changes nothing', () => {
   const { editor } = t
   addTerrain(editor.model, { rise: 0.1 })
@@ -277,6 +292,17 @@ const BEFORE_THE_PLOT: {
     ],
     on: 'its house',
   },
+  {
+    name: 'a pergola drawn in parts',
+    boxes: [
+      [[14, 3, 18, 6], 2.4, 2.5],
+      [[14, 3, 14.1, 3.1], 0, 2.4],
+      [[17.9, 3, 18, 3.1], 0, 2.4],
+      [[14, 5.9, 14.1, 6], 0, 2.4],
+      [[17.9, 5.9, 18, 6], 0, 2.4],
+    ],
+    on: 'the lowest ground under it',
+  },
   { name: 'a shed of one’s own', boxes: [[[16, 3, 19, 5], 0, 2.2]], on: 'the ground' },
   { name: 'an imported shed', type: 'import', boxes: [[[16, 3, 19, 5], 0, 2.2]], on: 'the ground' },
   { name: 'an imported sofa', type: 'import', boxes: [[[1, 3, 3, 4], 0.2, 1]], on: 'its house' },
@@ -294,11 +320,13 @@ test.each(BEFORE_THE_PLOT)('$name, there before its sloping plot, keeps to $on',
   )
   const feet = () => drawn.map(({ id }) => footOf(model, model.instance(id)))
   const before = feet()
-  for (const rise of [0.05, 0.1]) {
+  for (const rise of [0.05, -0.1, 0]) {
     editor.buildRealTerrain(plotResult({ rise }))
+    const grounds = feet().map(({ x, y }) => groundHeightAt(model, x, y)!)
+    const lowest = Math.min(...grounds)
     const heights =
-      on === 'its house' ? before.map(({ z }) => z) : feet().map(({ x, y }) => groundHeightAt(model, x, y))
-    expect(feet().map(({ z }) => z)).toEqual(heights.map((z) => expect.closeTo(z!)))
+      on === 'the ground' ? grounds : before.map(({ z }) => z + (on === 'its house' ? 0 : lowest))
+    expect(feet().map(({ z }) => z)).toEqual(heights.map((z) => expect.closeTo(z)))
   }
 })
 

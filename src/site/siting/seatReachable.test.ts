@@ -4,10 +4,12 @@ import { planHouse } from '../../arch/house/planner/planHouse'
 import type { HouseBrief } from '../../arch/house/records'
 import { translationXYZ } from '../../geometry/mat4'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
-import { Model } from '../../model/document/model'
+import { vec3 } from '../../geometry/vec3'
+import { Model, ROOT_ID } from '../../model/document/model'
 import { readReachedDoors } from '../garden/barredDoors'
 import { analyzeGardenSite, siteAround } from '../garden/site'
 import { terrainAround } from '../garden/testing/gardenPlots'
+import { insertFreeObject } from '../objects/insertFreeObject'
 import { describeHouse } from '../scene/describeHouse'
 import { buildTerrainModel } from '../terrain/build'
 import type { HousePlace } from '../terrain/plotSearch'
@@ -48,6 +50,25 @@ test('a house does not stand before the garage of another one, unless it would s
     model.transact('seat', () => seatWhereReached(model, house, places, reached)).place
   expect(placeAmong(before, placeAt(25)).origin[0]).toBe(25)
   expect(placeAmong(before, { ...placeAt(25), beyond: 0.5 })).toBe(before)
+})
+
+test.each([
+  { name: 'stays where a car stands before its garage', kind: 'car', last: 0 },
+  { name: 'moves on where a shed stands before its garage', kind: 'shed', last: 1 },
+] as const)('a house $name', ({ kind, last }) => {
+  const model = modelWithPlot({ rise: 0 })
+  const house = addHouse(model, { area: 100, garage: true, levels: 1, pool: false })
+  const places = [placeAt(-8), placeAt(18)]
+  const seat = () => model.transact('seat', () => seatWhereReached(model, house, places))
+  expect(seat().place).toBe(places[0])
+  const { garage } = siteAround(analyzeGardenSite(model), describeHouse(model, house)!)
+  const things = model.transact('things', () => [
+    insertFreeObject(model, ROOT_ID, kind, vec3(...pointAhead(garage!.point, garage!.outward, 4))),
+    insertFreeObject(model, ROOT_ID, 'car', vec3(0, 30)),
+    model.updateInstance(insertFreeObject(model, ROOT_ID, 'car', vec3(5, 30)).id, { hidden: true }),
+  ])
+  expect(seat().place).toBe(places[last])
+  expect(things.map(({ id }) => model.instance(id).hidden)).toEqual([false, false, true])
 })
 
 test('where people walk away from the steps, only the path is missing', () => {
