@@ -104,11 +104,7 @@ function thoughtAfter(last: Last, prompt: string, start: Start): SecondThought |
   const isOfIt = names.length === 0 && last.isDone && !start.scene.picked
   const changes = ways.flatMap((way) => (isOfIt && way && changeOfIt(way, context)) || [])
   const ofIt = changes.find(isDone) ?? changes.at(-1)
-  if (isInstead && last.change && ofIt && isDone(ofIt)) {
-    const isStep = last.change.phrases.some((phrase) => meant(phrase, STEPS)) // "1 m taller"
-    const undoes = !ofIt.done.every((one) => isExact(one) || (one.action.type === 'scale' && !isStep))
-    return { undoes, readings: [undoes ? byName(ofIt, context) : ofIt] }
-  }
+  if (isInstead && last.change && ofIt && isDone(ofIt)) return saidAnew(ofIt, last.change, context)
   const change = isInstead ? undefined : ofIt
   if (change && isDone(change))
     return change.done.every(({ it }) => it) ? { undoes: false, readings: [change] } : null
@@ -124,6 +120,13 @@ function thoughtAfter(last: Last, prompt: string, start: Start): SecondThought |
   }
   if (again ?? (change && isOpen(change))) return again ?? { undoes: false, readings: [change!] }
   return piece.joint === 'with' && last.isDone ? all(understand(core.slice(1), start), false) : null // "with a slate roof"
+}
+
+/** Where the last change went on from how it was before, that comes first. */
+function saidAnew(reading: Reading, { phrases }: Piece, context: Context): SecondThought {
+  const isStep = phrases.some((phrase) => meant(phrase, STEPS)) // "1 m taller"
+  const undoes = !reading.done.every((one) => isExact(one) || (one.action.type === 'scale' && !isStep))
+  return { undoes, readings: [undoes ? byName(reading, context) : reading] }
 }
 
 /** What was changed is spoken of, and not "no, the shed is fine", nor the place of what was made. */

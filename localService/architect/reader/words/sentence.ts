@@ -106,7 +106,10 @@ export const HARMLESS = {
 
 /** With one of them a request means something else than its other words. */
 export const NEGATIONS = {
-  not: { fr: 'ne, n, pas, plus jamais, jamais, rien', en: 'not, don’t, doesn’t, didn’t, won’t, can’t, cannot, never' },
+  not: {
+    fr: 'ne, n, pas, plus jamais, jamais, rien',
+    en: 'not, don’t, doesn’t, didn’t, won’t, can’t, cannot, never',
+  },
 } satisfies Table
 
 /** Who says them takes back what stands beside them, or puts it off. */
