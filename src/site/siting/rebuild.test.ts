@@ -332,6 +332,14 @@ test.each<{ what: string; whenMoved: 'stays' | 'goes along'; boxes: (rooms: Plan
     ],
   },
   {
+    what: 'a garden wall on two sides of it',
+    whenMoved: 'stays',
+    boxes: ([x0, y0, x1, y1]) => [
+      [x0 - 8, y0 - 8, 0, x1 + 8, y0 - 7.8, 1.6],
+      [x1 + 7.8, y0 - 8, 0, x1 + 8, y1, 1.6],
+    ],
+  },
+  {
     what: 'a slab under it',
     whenMoved: 'goes along',
     boxes: ([x0, y0, x1, y1]) => [[x0 - 0.5, y0 - 0.5, -0.4, x1 + 0.5, y1 + 0.5, 0]],
