@@ -43,7 +43,7 @@ export const thingsIn = (model: Model): Thing[] =>
 export const readThing = (model: Model, instance: Instance) =>
   readGardenRecord(model, instance) ?? readObject(model, instance)
 
-/** In metres. What was drawn longer, as a wall or a lawn, runs around other things, and gives way to none. */
+/** In metres. What was drawn longer, as a wall or a lawn, runs around other things, and gives way to none; a pergola does. */
 const LONGEST = 8
 
 function readObject(model: Model, instance: Instance): ObjectRecord | null {
@@ -65,5 +65,6 @@ export function givesWayToNone(model: Model, instance: Instance): boolean {
     return false
   const bounds = definitionBounds(model, definitionId)
   const outline = bounds ? rectCornersWorld(transform, planRect(bounds)) : []
-  return outline.some((corner, k) => lengthXy(subXy(corner, outline.at(k - 1)!)) > LONGEST)
+  const isLong = outline.some((corner, k) => lengthXy(subXy(corner, outline.at(k - 1)!)) > LONGEST)
+  return isLong && !isWalkedUnder(model, instance)
 }

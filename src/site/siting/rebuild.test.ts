@@ -404,6 +404,28 @@ test.each([
   expect(places()).toEqual([under, isKept ? multiplyMat4(translationXYZ(1, 0), beside!) : undefined])
 })
 
+test.each<{ what: string; heights: [number, number]; stepsAside: boolean }>([
+  { what: 'pergola', heights: [2.3, 2.45], stepsAside: true },
+  { what: 'deck', heights: [0, 0.1], stepsAside: false },
+])(
+  'a $what of 9 m at the wall is still there when a wing is built over it',
+  ({ heights: [z0, z1], stepsAside }) => {
+    const [, y0, x1] = layoutHouse(readHouseProgram(model, house)!).levels[0]!.bbox
+    const box = (x: number, y: number, z: number, size: Vec3) =>
+      createBox(model, ROOT_ID, { origin: vec3(x, y, z), size }).id
+    const { id } = model.transact('draw', () => {
+      const posts = [y0, y0 + 8.9].map((y) => box(x1 + 2.9, y, 0, vec3(0.1, 0.1, z1)))
+      const instances = [box(x1 + 0.1, y0, z0, vec3(2.9, 9, z1 - z0)), ...posts]
+      return makeGroupFromSelection(model, ROOT_ID, { faces: [], edges: [], instances })
+    })
+    const before = model.instance(id).transform
+    const { origin } = readHouseProgram(model, house)!
+    const wide = planHouse({ area: 190, levels: 1, bedrooms: 4, shape: 'T' }, origin)
+    expect(rebuild(wide).losses).toEqual([])
+    expect(model.instance(id).transform.join() !== before.join()).toBe(stepsAside)
+  },
+)
+
 test('sofas stay at their walls when a store is drawn into a corner of the living room', () => {
   const { origin } = readHouseProgram(model, house)!
   const sketch = programToSketch(readHouseProgram(model, house)!)
