@@ -148,8 +148,13 @@ export function takeAlong(
 
   const layout = shift && layoutHouse(readHouseProgram(model, house)!)
   const isUnder = ({ box }: Thing) => isUnderHouse(old.levels[0]!, box)
+  /** A deck round a corner is none: it goes out with the wall and the table that stands there. */
+  const isSlab = (thing: Thing) => {
+    const [x, y] = polygonCentroid(thing.outline)
+    return isUnder(thing) && coversOf(thing).some((cover) => isInsideRing(x, y, cover))
+  }
   const apart = inside.flatMap((body) => {
-    const [under, others] = [body.filter(isUnder), body.filter((thing) => !isUnder(thing))]
+    const [under, others] = [body.filter(isSlab), body.filter((thing) => !isSlab(thing))]
     return under.length > 0 && others.some(({ spot }) => spot) ? [under, others] : [body] // a carport on a slab's edge
   })
   const losses = apart.flatMap((body): Loss[] => {

@@ -426,6 +426,19 @@ test.each<{ what: string; heights: [number, number]; stepsAside: boolean }>([
   },
 )
 
+test('a deck round a corner goes out with the wall and the table that stands there', () => {
+  const [x0, y0, x1, y1] = layoutHouse(readHouseProgram(model, house)!).levels[0]!.bbox
+  const things = model.transact('draw', () => {
+    const { inst, build } = createPart(model, ROOT_ID, { name: 'Terrasse' })
+    build.rectBox([x0, y0 - 3, x1 + 3, y0], 0, 0.2)
+    build.rectBox([x1, y0, x1 + 3, y1], 0, 0.2)
+    const table = { origin: vec3(x1 + 0.1, y0 + 1, 0.2), size: vec3(1, 2, 0.7) }
+    return [inst.id, createBox(model, ROOT_ID, table).id]
+  })
+  rebuild()
+  expect(things.map((id) => model.instance(id).transform[12])).toEqual([1, expect.closeTo(x1 + 1.1)])
+})
+
 test('sofas stay at their walls when a store is drawn into a corner of the living room', () => {
   const { origin } = readHouseProgram(model, house)!
   const sketch = programToSketch(readHouseProgram(model, house)!)
