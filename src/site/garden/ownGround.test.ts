@@ -52,9 +52,12 @@ test.each([
   expect(holesIn(model)).toEqual([])
 })
 
-test('a table comes down to the lawn with its lamp when its terrace is deleted', () => {
+test.each([
+  { what: 'a table with its lamp', kind: 'table', places: [0] },
+  { what: 'a board on two benches', kind: 'bench', places: [-0.5, 0.5] },
+] as const)('$what comes down to the lawn when the terrace is deleted', ({ kind, places }) => {
   const model = new Model()
-  const [terrace, table, lamp] = model.transact('garden', () => {
+  const [terrace, bearer, borne] = model.transact('garden', () => {
     addTerrain(model, { rise: 0 })
     buildHouseOnSite(model, planHouse({ area: 90, levels: 1, terrace: false }))
     runGardenAction(gardenContext(model), { type: 'terrace' })
@@ -62,15 +65,18 @@ test('a table comes down to the lawn with its lamp when its terrace is deleted',
       readGardenRecord(model, one, 'garden-terrace'),
     )!
     const [x, y] = polygonCentroid(readGardenRecord(model, terrace, 'garden-terrace')!.outline)
-    const table = insertFreeObject(model, ROOT_ID, 'table', vec3(x, y, surfaceAt(model, x, y)))
-    const { max } = definitionBounds(model, table.definitionId, table.transform)!
-    const lamp = createBox(model, ROOT_ID, { origin: vec3(x, y, max.z), size: vec3(0.1, 0.1, 0.3) })
-    return [terrace.id, table.id, lamp.id]
+    const [bearer] = places.map((aside) =>
+      insertFreeObject(model, ROOT_ID, kind, vec3(x, y + aside, surfaceAt(model, x, y))),
+    )
+    const { max } = definitionBounds(model, bearer!.definitionId, bearer!.transform)!
+    const origin = vec3(x, y - 0.6, max.z)
+    const borne = createBox(model, ROOT_ID, { origin, size: vec3(0.1, 1.2, 0.3) })
+    return [terrace.id, bearer!.id, borne.id]
   })
-  const height = (id = table) => model.instance(id).transform[14]
-  const above = height(lamp) - height()
+  const height = (id = bearer) => model.instance(id).transform[14]
+  const above = height(borne) - height()
   expect(height()).toBeGreaterThan(0.1)
   model.transact('delete', () => deleteWithGround(model, [terrace]))
   expect(height()).toBeCloseTo(0)
-  expect(height(lamp)).toBeCloseTo(above)
+  expect(height(borne)).toBeCloseTo(above)
 })

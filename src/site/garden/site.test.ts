@@ -4,6 +4,7 @@ import { buildHouseModel } from '../../arch/house/build/buildHouseModel'
 import { normalizeHouseProgram } from '../../arch/house/program/normalizeHouseProgram'
 import { type Mat4, placementMat4, scaleMat4 } from '../../geometry/mat4'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
+import type { PlanRect } from '../../geometry/plan/rects'
 import { vec3 } from '../../geometry/vec3'
 import { Model, ROOT_ID } from '../../model/document/model'
 import type { PartMeta } from '../../model/document/partMeta'
@@ -156,6 +157,26 @@ for (const { name, ...part } of ITEMS) {
     expect(isAreaFree(site, siteRect(site, 6, 7, -8, -7), 0.2)).toBe(true)
   })
 }
+
+test.each<{ name: string; boxes: PlanRect[]; isFree: boolean }>([
+  {
+    name: 'a garden wall on two sides',
+    boxes: [
+      [0, 0, 12, 0.2],
+      [0, 0, 0.2, 9],
+    ],
+    isFree: true,
+  },
+  { name: 'a deck', boxes: [[0, 0, 12, 9]], isFree: false },
+])('something can be built in the middle of $name: $isFree', ({ boxes, isFree }) => {
+  const model = new Model()
+  model.transact('things', () => {
+    const { build } = createPart(model, ROOT_ID, { name: 'Objet' })
+    for (const rect of boxes) build.rectBox(rect, 0, 1)
+  })
+  const site = analyzeGardenSite(model)
+  expect(isAreaFree(site, siteRect(site, -1, 1, -1, 1), 0)).toBe(isFree)
+})
 
 test.each([
   { height: 2.5, isFree: false },

@@ -1,14 +1,12 @@
 import { expect, test } from 'vitest'
+import { rectPolygon } from '../../geometry/plan/planPolygons'
+import type { PlanRect } from '../../geometry/plan/rects'
 import { heldTogether } from './standing'
 
+const ring = (...rect: PlanRect) => rectPolygon(rect)
 const box = (name: string, [x0, y0, z0]: number[], [x1, y1, z1]: number[]) => ({
   name,
-  outline: [
-    [x0!, y0!],
-    [x1!, y0!],
-    [x1!, y1!],
-    [x0!, y1!],
-  ] as [number, number][],
+  outline: ring(x0!, y0!, x1!, y1!),
   bottom: z0!,
   top: z1!,
   stands: z0 === 0,
@@ -41,6 +39,18 @@ const CASES = [
       table,
     ],
     bodies: ['arm, lantern, post 0', 'table'],
+  },
+  {
+    name: 'what a garden wall runs around is no part of it, a board that leans on it is',
+    things: [
+      {
+        ...box('garden wall', [0, 0, 0], [9, 9, 1.6]),
+        covers: () => [ring(0, 0, 9, 0.2), ring(0, 0, 0.2, 9)],
+      },
+      box('swing', [4, 4, 0.3], [5, 5, 0.5]),
+      box('board', [4, 0.2, 0.3], [5, 0.3, 1.8]),
+    ],
+    bodies: ['board, garden wall', 'swing'],
   },
 ]
 for (const { name, things, bodies } of CASES) {

@@ -332,6 +332,14 @@ test.each<{ what: string; whenMoved: 'stays' | 'goes along'; boxes: (rooms: Plan
     ],
   },
   {
+    what: 'a garden wall on two sides of it',
+    whenMoved: 'stays',
+    boxes: ([x0, y0, x1, y1]) => [
+      [x0 - 8, y0 - 8, 0, x1 + 8, y0 - 7.8, 1.6],
+      [x1 + 7.8, y0 - 8, 0, x1 + 8, y1, 1.6],
+    ],
+  },
+  {
     what: 'a slab under it',
     whenMoved: 'goes along',
     boxes: ([x0, y0, x1, y1]) => [[x0 - 0.5, y0 - 0.5, -0.4, x1 + 0.5, y1 + 0.5, 0]],
@@ -394,6 +402,41 @@ test.each([
   const [under, beside] = places()
   rebuild()
   expect(places()).toEqual([under, isKept ? multiplyMat4(translationXYZ(1, 0), beside!) : undefined])
+})
+
+test.each<{ what: string; heights: [number, number]; stepsAside: boolean }>([
+  { what: 'pergola', heights: [2.3, 2.45], stepsAside: true },
+  { what: 'deck', heights: [0, 0.1], stepsAside: false },
+])(
+  'a $what of 9 m at the wall is still there when a wing is built over it',
+  ({ heights: [z0, z1], stepsAside }) => {
+    const [, y0, x1] = layoutHouse(readHouseProgram(model, house)!).levels[0]!.bbox
+    const box = (x: number, y: number, z: number, size: Vec3) =>
+      createBox(model, ROOT_ID, { origin: vec3(x, y, z), size }).id
+    const { id } = model.transact('draw', () => {
+      const posts = [y0, y0 + 8.9].map((y) => box(x1 + 2.9, y, 0, vec3(0.1, 0.1, z1)))
+      const instances = [box(x1 + 0.1, y0, z0, vec3(2.9, 9, z1 - z0)), ...posts]
+      return makeGroupFromSelection(model, ROOT_ID, { faces: [], edges: [], instances })
+    })
+    const before = model.instance(id).transform
+    const { origin } = readHouseProgram(model, house)!
+    const wide = planHouse({ area: 190, levels: 1, bedrooms: 4, shape: 'T' }, origin)
+    expect(rebuild(wide).losses).toEqual([])
+    expect(model.instance(id).transform.join() !== before.join()).toBe(stepsAside)
+  },
+)
+
+test('a deck round a corner goes out with the wall and the table that stands there', () => {
+  const [x0, y0, x1, y1] = layoutHouse(readHouseProgram(model, house)!).levels[0]!.bbox
+  const things = model.transact('draw', () => {
+    const { inst, build } = createPart(model, ROOT_ID, { name: 'Terrasse' })
+    build.rectBox([x0, y0 - 3, x1 + 3, y0], 0, 0.2)
+    build.rectBox([x1, y0, x1 + 3, y1], 0, 0.2)
+    const table = { origin: vec3(x1 + 0.1, y0 + 1, 0.2), size: vec3(1, 2, 0.7) }
+    return [inst.id, createBox(model, ROOT_ID, table).id]
+  })
+  rebuild()
+  expect(things.map((id) => model.instance(id).transform[12])).toEqual([1, expect.closeTo(x1 + 1.1)])
 })
 
 test('sofas stay at their walls when a store is drawn into a corner of the living room', () => {
