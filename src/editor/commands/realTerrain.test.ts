@@ -234,6 +234,23 @@ test('a bench stands on the ground where its deck had to come onto a smaller plo
   expect(z).toBeCloseTo(groundHeightAt(model, x, y)!)
 })
 
+test('a shed before the door, for which a small plot has no other place, goes alone and is named', () => {
+  const { editor } = t
+  const { model } = editor
+  const house = buildHouseAt(0, 0)
+  const [shed, bench] = model.transact('things', () => [
+    insertFreeObject(model, ROOT_ID, 'shed', vec3(5, 12.7)).id,
+    insertFreeObject(model, ROOT_ID, 'bench', vec3(5, 0)).id,
+  ])
+  const places = () => [house, bench].map((id) => model.instance(id).transform.slice(12, 14))
+  const before = places()
+  editor.buildRealTerrain(plotResult({ rise: 0 }, { plot: 14 }))
+  expect(findTerrain(model)).not.toBeNull()
+  expect(model.hasInstance(shed)).toBe(false)
+  expect(places()).toEqual(before)
+  expect(t.toast()).toContain('no room on the plot for: Garden shed')
+})
+
 test('a terrain that cannot be built changes nothing', () => {
   const { editor } = t
   addTerrain(editor.model, { rise: 0.1 })

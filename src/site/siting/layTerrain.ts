@@ -121,6 +121,7 @@ export function layTerrain(model: Model, result: TerrainResult, surface?: Surfac
   redrapeGarden(model, [[...EVERYWHERE]])
   openLawns(model)
   for (const { id, storey, above } of objects) {
+    if (!model.hasInstance(id)) continue // it had no room on the plot
     const instance = model.instance(id)
     const { x, y, z: foot } = footOf(model, instance) // groups and files may have their origin elsewhere
     const surfaces = surfacesAt(model, x, y, [id])
@@ -129,7 +130,7 @@ export function layTerrain(model: Model, result: TerrainResult, surface?: Surfac
   }
   const above = new Map(objects.map((one) => [one.id, one.above]))
   const hasStayed = ({ instance: { id, transform } }: Loose) => {
-    if (!above.has(id)) return false
+    if (!above.has(id) || !model.hasInstance(id)) return false
     const [from, to] = [multiplyMat4(turn, transform), model.instance(id).transform]
     return Math.hypot(to[12] - from[12], to[13] - from[13]) < SAME_PLACE
   }
