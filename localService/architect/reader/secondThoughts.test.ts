@@ -208,6 +208,7 @@ testAgain(
     { fr: 'non merci', en: 'no thanks' },
     { fr: 'je débute', en: 'I’m new to this' },
     { fr: 'j’ai 67 ans', en: 'I’m 67' },
+    { fr: 'deux secondes', en: '10/10' },
   ].map((said) => ({
     after: { fr: 'Une maison ⏎ ajoute une chambre', en: 'A house ⏎ add a bedroom' },
     ...{ ...said, selected: ['house'], actions: [] },

@@ -8,7 +8,7 @@ import type { Table } from './language/tables'
 import { THING_WORDS } from './things'
 import { PAINTS } from './words/materials'
 import { MISSING } from './words/missing'
-import { ARTICLES, HARMLESS, KEEPING, LINKS, MORE, PRONOUNS, TELLING } from './words/sentence'
+import { ARTICLES, HARMLESS, KEEPING, LINKS, MORE, PRONOUNS, SAYINGS, TELLING } from './words/sentence'
 import { LOOKS, STEPS, TOO } from './words/sizes'
 import { SMALL_TALK } from './words/smallTalk'
 
@@ -37,7 +37,7 @@ export function asksNothing({ verb, phrases }: Piece, isCount: boolean): boolean
       !phrases.some((phrase) => isOf(phrase, [PAINTS, STEPS, TOO])))
   )
 }
-const SMALL: readonly Table[] = [HARMLESS, PRONOUNS, ARTICLES, MISSING, MORE, KEEPING, LINKS]
+const SMALL: readonly Table[] = [HARMLESS, PRONOUNS, ARTICLES, MISSING, MORE, KEEPING, LINKS, SAYINGS]
 
 export const isUnknown = ({ means, amount }: Phrase) => !amount && means.length === 0
 
