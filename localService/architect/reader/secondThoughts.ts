@@ -17,7 +17,7 @@ import { type Context, namesThing } from './references'
 import { isReplan } from './replans'
 import { sayAnew } from './saying'
 import { asksNothing, isUnknown, numberIn, smallTalkIn } from './smallTalk'
-import { say, TEXTS } from './texts'
+import { say, TEXTS, type TextKey } from './texts'
 import { THING_WORDS } from './things'
 import { SMALLEST as SMALLEST_HOUSE } from './things/replanned'
 import { readPhrases } from './things/whatStands'
@@ -125,9 +125,14 @@ function thoughtAfter(last: Last, prompt: string, start: Start): SecondThought |
 /** Where the last change went on from how it was before, that comes first. */
 function saidAnew(reading: Reading, { phrases }: Piece, context: Context): SecondThought {
   const isStep = phrases.some((phrase) => meant(phrase, STEPS)) // "1 m taller"
-  const undoes = !reading.done.every((one) => isExact(one) || (one.action.type === 'scale' && !isStep))
+  const isSet = (one: Done) => (one.action.type === 'scale' ? !isStep : isExact(one) && !isOfSide(one))
+  const undoes = !reading.done.every(isSet)
   return { undoes, readings: [undoes ? byName(reading, context) : reading] }
 }
+
+/** The longer side may be the shorter one since. */
+const isOfSide = ({ action }: Done) =>
+  action.type === 'resize' && (action.width !== undefined || action.length !== undefined)
 
 /** What was changed is spoken of, and not "no, the shed is fine", nor the place of what was made. */
 const isOfAnother = ({ isDone, clauses }: Last, thoughts: readonly Phrase[], core: readonly Phrase[]) =>
@@ -142,10 +147,9 @@ const isOfAnother = ({ isDone, clauses }: Last, thoughts: readonly Phrase[], cor
  */
 export function takesBack(prompt: string, history: History, start: Start): boolean {
   const { content: last = '' } = history.at(-1) ?? {}
+  const isNot = (...keys: TextKey[]) => keys.every((key) => !last.includes(say(key, start.language)))
   if (smallTalkIn(prompt, start.language) === 'no')
-    return (
-      tellsOfWork(last, start.language) && !last.includes('?') && !last.includes(say('offer', start.language))
-    )
+    return tellsOfWork(last, start.language) && !last.includes('?') && isNot('offer', 'undone')
   const { said, read, core } = partsOf(prompt, start)
   if (said.some((one) => meant(one, SECOND_THOUGHTS) === 'back'))
     return !read.filter(isBeside(said)).some(isContent)

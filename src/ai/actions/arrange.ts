@@ -130,10 +130,11 @@ export const ARRANGE_HANDLERS = {
 
   undo(run) {
     const { undoable } = run.options
-    if (undoable === undefined || run.report.results.length > 0) throw new Error(tAiExec('errUndo'))
-    run.model.takeBackLast()
-    run.prompt &&= `${undoable}. ${run.prompt}` // "the other one, sorry" is to be removed too
-    for (const id of run.resolve('selection')) run.changed.add(id) // "it" stays what it was
+    const isNone = !undoable?.steps && undoable?.isAll !== false
+    if (!undoable || isNone || run.report.results.length > 0) throw new Error(tAiExec('errUndo'))
+    if (undoable.steps > 0) run.model.takeBackLast(undoable.steps)
+    run.prompt &&= `${undoable.prompt}. ${run.prompt}` // "the other one, sorry" is to be removed too
+    if (undoable.isAll) for (const id of run.resolve('selection')) run.changed.add(id)
   },
 
   group(run, { targets = [], name = 'Groupe' }) {

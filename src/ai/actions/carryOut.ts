@@ -67,7 +67,7 @@ const RESHAPING: { readonly [Type in ActionType]?: typeof keepClear } = {
 }
 
 const SHOWING = new Set<ActionType>(['camera', 'select'])
-const MAY_CHANGE_NOTHING = new Set<ActionType>([...SHOWING, 'delete']) // what isn't there is told
+const MAY_CHANGE_NOTHING = new Set<ActionType>([...SHOWING, 'delete', 'undo']) // what isn't there is told
 
 const LONGEST_TYPE = 40 // in what is told of an unknown one
 const LONGEST_REFERENCE = 80

@@ -86,6 +86,8 @@ function isAboutPlaced({ placed, resolve }: ActionRun, action: ActionList[number
 
 /** Something was to come in the place of what went, and none of it could be built, or not the line that names it. */
 function isOnlyRemoving({ results }: ExecutionReport, actions: ActionList): boolean {
+  const [first, ...others] = results
+  if (first?.action === 'undo' && others.length > 0) return !others.some(({ done }) => done) // "no, 20 m wide"
   const building = results.filter(({ action }) => BUILDING.has(action) || isGardenActionType(action))
   const isRemoving = results.some(({ action }) => REMOVING.has(action))
   const isLineMissing = results.some(({ done }, i) => !done && actions[i]?.instead !== undefined)

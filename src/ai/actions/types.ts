@@ -26,13 +26,19 @@ export function emptyExecutionReport(): ExecutionReport {
   return { applied: 0, created: 0, made: [], errors: [], notes: [], results: [] }
 }
 
+export interface Undoable {
+  prompt: string
+  steps: number // none where it changed nothing, several where it had come in the place of others
+  isAll: boolean // nothing else is asked for: "it" stays what it was
+}
+
 export interface ExecutionOptions {
   /** The user's own words: what exists may only be deleted when they ask for it. Without them it may. */
   prompt?: string | undefined
   /** What the answer before this one made: a second thought may replace it without a word of removal. */
   justMade?: readonly string[] | undefined
-  /** What the user had asked for, where the latest change came of it: the architect may take that one back. */
-  undoable?: string | undefined
+  /** What the last answer changed, as the user had asked for it: the architect may take that back. */
+  undoable?: Undoable | undefined
   /** Where an action fails, may not delete, or puts something elsewhere, nothing of the answer stays. */
   isTrial?: boolean | undefined
   /** The element that the request is about. */

@@ -134,6 +134,27 @@ test('“as it was before” takes back the last answer as a step of its own, an
   expect(objects()).toBe(1)
 })
 
+const BY = (x: number): AiAction[] => [{ type: 'undo' }, { type: 'move', target: 'Cube', by: [x, 0, 0] }]
+const AGAIN: { name: string; does: AiAction[][]; at: number }[] = [
+  { name: 'each comes in the place of those before', does: [BY(2).slice(1), BY(1), BY(3)], at: 3 },
+  { name: 'what changed nothing takes nothing along', does: [BY(0).slice(1), BY(1)], at: 1 },
+  {
+    name: 'nothing is taken back for what fails',
+    does: [[{ type: 'undo' }, { type: 'move', target: '?' }]],
+    at: 0,
+  },
+  { name: 'a plain no takes back one step', does: [BY(2).slice(1), BY(1), [{ type: 'undo' }]], at: 2 },
+]
+test.each(AGAIN)('second thoughts: $name', async ({ does, at }) => {
+  const { talk, answer, last } = startTalk()
+  for (const actions of [[BOX], ...does]) {
+    talk.submitAiRequest('No, otherwise', 'build')
+    for (let round = 0; round < 2 && last().status === 'pending'; round++) await answer(reply(actions))
+  }
+  const [cube] = t.editor.model.root.instances.values()
+  expect(cube?.transform[12]).toBe(at)
+})
+
 const AGREED = [
   { said: 'yes', offer: 'If you want it, say: “replace the cube”.', left: 0 },
   { said: 'Oui, merci', offer: 'Si vous le voulez, dites : « remplace le cube ».', left: 0 },

@@ -22,7 +22,7 @@ import { getWandTarget, setWandTarget, wandStore } from '../../editor/state/wand
 import { tAiExec } from '../../i18n/texts/aiExec'
 import { formatShortcut } from '../../kit/shortcut'
 import { executeActions, lossesOfActions } from '../actions/execute'
-import { emptyExecutionReport } from '../actions/types'
+import { emptyExecutionReport, type Undoable } from '../actions/types'
 import { buildAiContext } from '../context/sceneContext'
 import { normalizeRequestText } from '../language/normalize'
 import { explainWithoutChange } from '../language/screening'
@@ -46,6 +46,9 @@ const UNDO = (() => {
     '(?:no|non|please|thanks?|thank you|that|it|ca|cela|l[ae]|stp|svp|merci|s il (?:te|vous) plait)'
   return new RegExp(`^(?:${beside} )*(?:undo|annule[rz]?)(?:[ -]${beside})*$`)
 })()
+
+/** The service knows of its own answers whether a no takes them back. */
+const NO = /^(?:(?:ah|oh|hm+|non?|nope|nah|nan|ugh|beurk)(?: |$))+$/
 
 type AiBridge = Pick<TavelinBridge['ai'], 'command' | 'cancel'>
 
@@ -186,7 +189,10 @@ export class AiConversation {
   private async answer(turn: Turn): Promise<Ending> {
     const { mode, prompt, model } = turn.exchange
     if (mode === 'ask') return this.send(turn)
-    if (UNDO.test(normalizeRequestText(prompt))) return this.undoLast()
+    const said = normalizeRequestText(prompt)
+    const last = this.before(turn.exchange).at(-1)
+    const isByWand = last?.requestId === undefined && last?.revision === model.revision
+    if (UNDO.test(said) || (isByWand && NO.test(said))) return this.undoLast()
     const wantsReplica = isReplicaRequest(prompt)
     const known = wantsReplica && !turn.target ? explain(prompt) : this.answerHere(turn)
     if (known) return known
@@ -309,7 +315,7 @@ export class AiConversation {
     const options = {
       prompt: wordsSaid(earlier, prompt),
       justMade: justMade(earlier),
-      undoable: earlier.findLast(this.isUntouched)?.prompt,
+      undoable: this.undoableBy(actions, earlier),
       target: target && revalidateWandTarget(model, target),
       isTrial: !request.answered,
     }
@@ -334,9 +340,26 @@ export class AiConversation {
     return { ...replyEnding(reply, report), ...this.changeSince(revision) }
   }
 
+  /** Undefined where something else was done since. */
+  private undoableBy(actions: Answer['actions'], earlier: readonly AiExchange[]): Undoable | undefined {
+    const last = earlier.findLast(({ report }) => report)
+    const isAll = actions.length === 1
+    if (!last || (last.revision !== undefined && !this.isUntouched(last))) return undefined
+    const steps = last.revision === undefined ? 0 : isAll ? 1 : stepsOf(last, earlier)
+    return { prompt: last.prompt, isAll, steps }
+  }
+
   private confirm(losses: readonly Loss[]): Promise<boolean> {
     return new Promise((answer) => this.editor.openDialog('rebuild', { losses, answer }))
   }
+}
+
+/** "2 m to the left", "no, 1 m", and then "no, 3 m": what comes next is in the place of both. */
+function stepsOf(last: AiExchange, earlier: readonly AiExchange[]): number {
+  const [first] = last.report?.results ?? []
+  const before = earlier.slice(0, earlier.indexOf(last)).findLast(({ report }) => report)
+  const isSecond = first?.action === 'undo' && first.done && before?.revision !== undefined
+  return isSecond && before.revision === last.revisionBefore ? 1 + stepsOf(before, earlier) : 1
 }
 
 const cancelled = (): Ending => ({ status: 'cancelled', message: tAiBox('cancelled') })

@@ -178,13 +178,15 @@ export class Model implements DocumentStore {
     return this.travel(this.redoStack, this.undoStack, 'redoLabel')
   }
 
-  /** Takes back the latest step as a part of the open one, which comes first in it and can itself be undone. */
-  takeBackLast(): void {
+  /** Takes back the latest steps as a part of the open one, which comes first in it and can itself be undone. */
+  takeBackLast(count = 1): void {
     const step = this.assertOpen()
-    const last = this.undoStack.at(-1)
-    if (!last || step.ops.length > 0) throw new Error('Rien à reprendre')
-    this.replay(last, true)
-    step.ops.push(...last.ops.toReversed().map(inverseOf))
+    const steps = this.undoStack.slice(-count)
+    if (steps.length < count || step.ops.length > 0) throw new Error('Rien à reprendre')
+    for (const one of steps.toReversed()) {
+      this.replay(one, true)
+      step.ops.push(...one.ops.toReversed().map(inverseOf))
+    }
   }
 
   /** Makes the latest step a part of the one before it, which keeps its label. */

@@ -3,7 +3,7 @@ import { readHouseProgram } from '../../arch/house/readHouse'
 import { IDENTITY_MAT4, type Mat4, multiplyMat4, transformPoint } from '../../geometry/mat4'
 import { createGroups } from '../../geometry/plan/groups'
 import { rectPolygon } from '../../geometry/plan/planPolygons'
-import type { PlanPoint } from '../../geometry/plan/planVectors'
+import { type PlanPoint, pointsBoundsXy } from '../../geometry/plan/planVectors'
 import { insetRect, type PlanRect, rectHeight, rectWidth } from '../../geometry/plan/rects'
 import { type Vec3, vec3 } from '../../geometry/vec3'
 import { type Model, ROOT_ID } from '../../model/document/model'
@@ -13,6 +13,8 @@ import { pointsBounds } from '../../model/faces/queries'
 import type { Mesh } from '../../model/mesh/mesh'
 import type { Bounds3 } from '../../model/mesh/records'
 import { GARDEN_ELEMENTS, isGardenType } from '../garden/elements'
+import { givesWayToNone } from '../garden/things'
+import { findCovers } from '../objects/standing'
 import { planRect } from '../scene/worldPoints'
 import { planOfHouse } from '../terrain/turnedHouse'
 
@@ -57,6 +59,10 @@ export function listOccupiedFootprints(
       : definitionBounds(model, definitionId, transform)
     if (!bounds || isGroundPlate(bounds)) return []
     const name = instance.name || definition.name
+    const covers =
+      withGarden && givesWayToNone(model, instance) ? findCovers(model, definitionId, transform) : null
+    if (covers && !isHouse)
+      return covers.map((outline) => ({ id, name, kind: 'group', rect: pointsBoundsXy(outline), outline })) // of a garden wall on two sides
     const rect = planRect(bounds)
     const outline = isHouse ? houseOutline(model, id, transform) : rectPolygon(rect)
     return [{ id, name, kind: isHouse ? 'house' : 'group', rect, outline }]
