@@ -100,11 +100,12 @@ function thoughtAfter(last: Last, prompt: string, start: Start): SecondThought |
   const names = partsIn(piece, context).filter((part) => !part.place && namesThing(part))
   const isInstead = !isOfHouse && partsIn(piece, context).every((part) => repeats(last, part, context)) // "2 m to the left", "no, 1 m"
   const clause = last.before && last.clauses.at(-1)
-  const ways = [withAmountOf(piece, last.change), clause ? withUnit(piece, clause) : piece]
+  const corrected = withAmountOf(piece, last.change) // "4 m wide", "no, 5 m"
+  const ways = [corrected, clause ? withUnit(piece, clause) : piece]
   const isOfIt = names.length === 0 && last.isDone && !start.scene.picked
   const changes = ways.flatMap((way) => (isOfIt && way && changeOfIt(way, context)) || [])
   const ofIt = changes.find(isDone) ?? changes.at(-1)
-  if (isInstead && last.change && ofIt && isDone(ofIt)) return saidAnew(ofIt, last.change, context)
+  if (isInstead && last.change && ofIt && isDone(ofIt)) return saidAnew(ofIt, corrected, context)
   const change = isInstead ? undefined : ofIt
   if (change && isDone(change))
     return change.done.every(({ it }) => it) ? { undoes: false, readings: [change] } : null
@@ -122,10 +123,11 @@ function thoughtAfter(last: Last, prompt: string, start: Start): SecondThought |
   return piece.joint === 'with' && last.isDone ? all(understand(core.slice(1), start), false) : null // "with a slate roof"
 }
 
-/** Where the last change went on from how it was before, that comes first. */
-function saidAnew(reading: Reading, { phrases }: Piece, context: Context): SecondThought {
-  const isStep = phrases.some((phrase) => meant(phrase, STEPS)) // "1 m taller"
-  const isSet = (one: Done) => (one.action.type === 'scale' ? !isStep : isExact(one) && !isOfSide(one))
+/** Where the last change went on from how it was before, that comes first. `corrected`: with another amount. */
+function saidAnew(reading: Reading, corrected: Piece | null, context: Context): SecondThought {
+  const isStep = corrected?.phrases.some((phrase) => meant(phrase, STEPS)) // "1 m taller"
+  const isSet = (one: Done) =>
+    one.action.type === 'scale' ? !isStep : isExact(one) && !(corrected && isOfSide(one))
   const undoes = !reading.done.every(isSet)
   return { undoes, readings: [undoes ? byName(reading, context) : reading] }
 }
@@ -301,8 +303,9 @@ function withAmountOf(piece: Piece, change: Piece | undefined): Piece | null {
   const { phrases } = withUnit(piece, { pieces: [change], reading: { done: [], left: [] } })
   const [said, ...others] = phrases.filter((phrase) => !meant(phrase, HARMLESS))
   const [old, ...more] = change.phrases.filter(({ amount }) => amount)
-  const isBare = said?.amount?.unit !== undefined && others.length === 0
-  if (!isBare || old?.amount?.unit !== said.amount?.unit || more.length > 0) return null
+  const isAmount = said?.amount?.unit !== undefined && others.length + more.length === 0
+  const isSuch = old?.amount?.unit === said?.amount?.unit && !old?.amount?.by === !said?.amount?.by // not "8 x 4 m", "10 m"
+  if (!isAmount || !isSuch) return null
   return { ...change, phrases: change.phrases.map((one) => (one === old ? said : one)) }
 }
 
