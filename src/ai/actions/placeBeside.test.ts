@@ -94,3 +94,27 @@ test('what goes to a spot on the terrace of a house stands on its deck, and on t
   executeActions(t.editor, plants, '')
   expect(Math.abs(boundsOf('Lavande').min.z - deck[0]!)).toBeLessThan(0.1)
 })
+
+const VIEWS = {
+  'from the street': [8, 40, 34],
+  'from above': [8, 0, 60],
+  'from the garden': [8, -40, 34],
+} as const
+test.each(Object.entries(VIEWS))(
+  'seen %s, a bench behind the house comes inside its garden wall',
+  (_, [...position]) => {
+    const { model, camera } = t.editor
+    const run = (...actions: AiAction[]) => executeActions(t.editor, actions, '').errors
+    run({ type: 'house', brief: { area: 100, levels: 1 } })
+    const [x0, y0, x1, y1] = pointsBoundsXy(analyzeGardenSite(model).houses[0]!.footprint.flat())
+    run(
+      { type: 'box', origin: [x0 - 2, y0 - 9, 0], size: [x1 - x0 + 11, 0.2, 1.8], name: 'Mur 1' },
+      { type: 'box', origin: [x1 + 9, y0 - 9, 0], size: [0.2, y1 - y0 + 9, 1.8], name: 'Mur 2' },
+      { type: 'group', targets: ['Mur 1', 'Mur 2'], name: 'Mur' },
+    )
+    camera.setState({ position, target: [8, 0, 1] })
+    run({ type: 'object', kind: 'bench', side: 'back', name: 'Banc' })
+    const { min, max } = boundsOf('Banc')
+    expect([min.x > x0 - 2, max.x < x1 + 9, min.y > y0 - 9, max.y < (y0 + y1) / 2]).not.toContain(false)
+  },
+)
