@@ -185,12 +185,12 @@ const isHouse = ({ thing }: Standing) => thing === 'house'
 /** Words that think again, all that was read, and what stands between them. */
 function partsOf(prompt: string, start: Start) {
   const read = readPhrases(prompt, start.language, start)
-  const isBesideThing = ({ text, start, end }: Phrase) =>
-    /^non?$/i.test(text) &&
-    read.some(
-      (one) => namesThing(one) && (one.end + 1 === start || (one.start === end + 1 && text.length === 2)),
-    )
-  const said = thoughtsIn(prompt, start.language).filter((one) => !isBesideThing(one)) // "no garage", « le banc non »
+  const isOfThing = ({ text, start, end }: Phrase) =>
+    read.filter(namesThing).some((one) => {
+      const isBefore = /^no$/i.test(text) && one.start === end + 1 // "no garage"
+      return isBefore || (/^non?$/i.test(text) && one.end + 1 === start) // « le banc non »
+    })
+  const said = thoughtsIn(prompt, start.language).filter((one) => !isOfThing(one))
   const isCore = isBeside(said)
   return { said, read, core: read.slice(read.findIndex(isCore), read.findLastIndex(isCore) + 1) }
 }
