@@ -238,6 +238,12 @@ testAgain(
       ],
     },
     { fr: 'non, la table est bien', en: 'no, the table is fine', stands: ['bench', 'table'], actions: [] },
+    {
+      fr: 'je voulais garder la table',
+      en: 'I meant to keep the table',
+      stands: ['bench', 'table'],
+      actions: [],
+    },
   ].map((row) => ({ after: { fr: 'Peins le banc en rouge', en: 'Paint the bench red' }, ...row })),
 )
 

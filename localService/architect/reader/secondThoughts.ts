@@ -110,7 +110,10 @@ function thoughtAfter(last: Last, prompt: string, start: Start): SecondThought |
   if (change && isDone(change))
     return change.done.every(({ it }) => it) ? { undoes: false, readings: [change] } : null
   const isSame = !piece.asks || GOES_ON.has(piece.asks)
-  const isOther = names.length > 0 && isOfAnother(last, thoughts, core) // "no, the shed"
+  const isOther =
+    names.length === partsIn(piece, context).length &&
+    piece.joint !== 'because' && // "I meant to keep the shed"
+    isOfAnother(last, thoughts, core) // "no, the shed"
   const again =
     isSame && (names.length === 0 || isOther || isSaid('also'))
       ? instead(last, piece, context, { isMore: names.length > 0, isBeside: isSaid('also') })
@@ -154,7 +157,7 @@ export function takesBack(prompt: string, history: History, start: Start): boole
     return tellsOfWork(last, start.language) && !last.includes('?') && isNot('offer', 'undone')
   const { said, read, core } = partsOf(prompt, start)
   if (said.some((one) => meant(one, SECOND_THOUGHTS) === 'back'))
-    return !read.filter(isBeside(said)).some(isContent)
+    return isNot('undone') && !read.filter(isBeside(said)).some(isContent)
   const isAnew = last.includes(sayAnew(start.language))
   if (!isAnew || core.some(namesThing)) return false
   const removal = all(understand(core, start), false)

@@ -155,6 +155,18 @@ test.each(AGAIN)('second thoughts: $name', async ({ does, at }) => {
   expect(cube?.transform[12]).toBe(at)
 })
 
+test('a no after a request that was cancelled takes nothing back', async () => {
+  const { talk, answer, cancel, last, objects } = startTalk()
+  talk.submitAiRequest('A cube', 'build')
+  await answer(reply([BOX]))
+  talk.submitAiRequest('A swing', 'build')
+  await cancel()
+  await answer(reply([BOX]))
+  talk.submitAiRequest('Nay', 'build')
+  while (last().status === 'pending') await answer(reply([{ type: 'undo' }]))
+  expect(objects()).toBe(1)
+})
+
 const AGREED = [
   { said: 'yes', offer: 'If you want it, say: “replace the cube”.', left: 0 },
   { said: 'Oui, merci', offer: 'Si vous le voulez, dites : « remplace le cube ».', left: 0 },

@@ -315,7 +315,7 @@ export class AiConversation {
     const options = {
       prompt: wordsSaid(earlier, prompt),
       justMade: justMade(earlier),
-      undoable: this.undoableBy(actions, earlier),
+      undoable: this.undoableBy(actions, exchange),
       target: target && revalidateWandTarget(model, target),
       isTrial: !request.answered,
     }
@@ -340,12 +340,15 @@ export class AiConversation {
     return { ...replyEnding(reply, report), ...this.changeSince(revision) }
   }
 
-  /** Undefined where something else was done since. */
-  private undoableBy(actions: Answer['actions'], earlier: readonly AiExchange[]): Undoable | undefined {
+  /** Undefined where something else was done since, or asked for and cancelled. */
+  private undoableBy(actions: Answer['actions'], exchange: AiExchange): Undoable | undefined {
+    const earlier = this.before(exchange)
     const last = earlier.findLast(({ report }) => report)
+    const isCancelled = earlier.at(-1)?.status === 'cancelled'
+    if (!last || isCancelled || (last.revision !== undefined && !this.isUntouched(last))) return undefined
     const isAll = actions.length === 1
-    if (!last || (last.revision !== undefined && !this.isUntouched(last))) return undefined
-    const steps = last.revision === undefined ? 0 : isAll ? 1 : stepsOf(last, earlier)
+    const isOfOther = !isAll && last.picks !== exchange.picks // "it" is what was picked since
+    const steps = last.revision === undefined || isOfOther ? 0 : isAll ? 1 : stepsOf(last, earlier)
     return { prompt: last.prompt, isAll, steps }
   }
 
