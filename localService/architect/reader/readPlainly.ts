@@ -14,7 +14,14 @@ import { isHouseKept, isMakingWay, replacementFor, withOnePlan } from './replans
 import { helpFor, type Told } from './sayHelp'
 import { sayDone } from './saying'
 import { sayLeft } from './sayLeft'
-import { houseThoughtOver, paintedBefore, saidOfPicked, secondThought, takesBack } from './secondThoughts'
+import {
+  houseThoughtOver,
+  paintedBefore,
+  saidOfPicked,
+  saysBack,
+  secondThought,
+  takesBack,
+} from './secondThoughts'
 import { smallTalkIn } from './smallTalk'
 import { quote, say, TEXTS, type TextKey } from './texts'
 import { THINGS } from './things'
@@ -51,7 +58,7 @@ export function readPlainly(
       return paintedBefore(history, before)
     },
   }
-  const talk = smallTalkIn(prompt, language)
+  const talk = smallTalkIn(prompt, language) ?? (saysBack(prompt, start) ? 'no' : null) // it may be back already
   if (talk && !takesBack(prompt, history, start))
     return {
       isWhole: talk === 'thanks',

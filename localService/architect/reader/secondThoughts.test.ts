@@ -247,6 +247,14 @@ testAgain(
   ].map((row) => ({ after: { fr: 'Peins le banc en rouge', en: 'Paint the bench red' }, ...row })),
 )
 
+/** It is back already, and doesn't go to the back of the garden. */
+testAgain([
+  {
+    after: { fr: 'Peins le banc en rouge ⏎ non', en: 'Paint the bench red ⏎ no' },
+    ...{ fr: 'remets-le', en: 'put it back', stands: ['house', 'bench'], selected: ['bench'], actions: [] },
+  },
+])
+
 /** "Remove it" means what was asked for, and the house only where that was a house. */
 testAgain(
   [
