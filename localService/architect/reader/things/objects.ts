@@ -21,7 +21,7 @@ import { CARS } from '../words/houses'
 import { PAINTS } from '../words/materials'
 import { OBJECT_SIZES, OBJECT_WORDS, type ObjectKind, SHED_USES } from '../words/objects'
 import { MOVED, PAINTED, paintOf, REMOVED, SCALED, TURNED } from './changes'
-import { atFarEnd, standsAt } from './placing'
+import { standsAt } from './placing'
 
 const SIZED = {
   size,
@@ -49,7 +49,6 @@ function made(kind: ObjectKind, said: Said<typeof MAKING>) {
     ...{ type: 'object' as const, kind, material: paint, height },
     ...{ width: first ?? across, depth: second ?? deep },
     ...standsAt(place, count, also),
-    ...(!also && atFarEnd(place)),
   }
 }
 
