@@ -13,7 +13,7 @@ import { transformPoint } from '../../geometry/mat4'
 import type { Vec3 } from '../../geometry/vec3'
 import type { Model } from '../../model/document/model'
 import type { HighlightLayer, HighlightSet, InstancePath } from '../records'
-import { boxCorner } from './boxCorners'
+import { BOX_EDGES, boxCorner } from './boxCorners'
 import { trianglesOf } from './definitionGeometry'
 import { disposeChildren } from './disposeObjects'
 import { RENDER_ORDER } from './EditorViewport'
@@ -81,11 +81,7 @@ export class Highlights {
 
 function boxOutline(bounds: Box3, color: string, opacity: number): Object3D {
   const box = bounds.clone().expandByScalar(BOX_MARGIN)
-  const sides = [1, 2, 4].flatMap((side) =>
-    [0, 1, 2, 3, 4, 5, 6, 7]
-      .filter((i) => !(i & side))
-      .flatMap((i) => [boxCorner(box, i), boxCorner(box, i | side)]),
-  )
+  const sides = BOX_EDGES.flat().map((corner) => boxCorner(box, corner))
   const look = { color, linewidth: LINE_WIDTH, transparent: true, opacity, depthTest: false }
   const outline = createThickLines(sides, 'highlight', look)
   outline.renderOrder = RENDER_ORDER.highlightBoxes
