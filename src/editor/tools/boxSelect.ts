@@ -1,5 +1,7 @@
 /** Selecting with a rectangle: drawn to the right it takes what lies inside, to the left what it touches. */
+import type { Vec3 } from '../../geometry/vec3'
 import { isShown } from '../../model/document/queries'
+import type { Bounds3 } from '../../model/mesh/records'
 import { instanceBox } from '../commands/framing'
 import type { EditorController } from '../EditorController'
 import type { ToolPointer } from '../records'
@@ -60,8 +62,8 @@ function selectFacesAndEdges(editor: EditorController, rect: Rect) {
 }
 
 /**
- * An object is touched where an edge of its box is. What lies all round the rectangle, as the ground beneath it and the
- * hedge about the garden, is not meant.
+ * An object is touched where the outline of its box is. What lies all round the rectangle, as the ground beneath it and
+ * the hedge about the garden, is not meant.
  */
 function selectObjects(editor: EditorController, rect: Rect) {
   const { model, selection, viewport, context, contextPath } = editor
@@ -69,11 +71,23 @@ function selectObjects(editor: EditorController, rect: Rect) {
     const box = isShown(model, instance) ? instanceBox(editor, [...contextPath, instance.id]) : null
     if (!box) continue
     const corners = boxCorners(box).map((corner) => viewport.toScreen(corner))
-    const isTouched = BOX_EDGES.some(([a, b]) => touches(corners[a] as Point, corners[b] as Point, rect))
+    const isTouched = outlineOf(box, viewport.camera.position).some(([a, b]) =>
+      touches(corners[a] as Point, corners[b] as Point, rect),
+    )
     const isCaught = rect.takesTouched ? isTouched : corners.every((corner) => isInside(corner, rect))
     if (isCaught) selection.instances.add(instance.id)
   }
 }
+
+/** Its edges between a side that is seen and one that isn't; none for an eye inside. */
+const outlineOf = ({ min, max }: Bounds3, eye: Vec3) =>
+  BOX_EDGES.filter(([a, b]) => {
+    const seen = (['x', 'y', 'z'] as const).filter((axis, i) => {
+      const isFar = b & (1 << i)
+      return !((a ^ b) & (1 << i)) && (isFar ? eye[axis] > max[axis] : eye[axis] < min[axis])
+    })
+    return seen.length === 1
+  })
 
 const isInside = ({ x, y, z }: Point, { left, right, top, bottom }: Rect) =>
   z <= 1 && x >= left && x <= right && y >= top && y <= bottom
