@@ -3,6 +3,8 @@
  * the new house: what was painted in a room stays with that room.
  */
 
+import { lengthXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
+import { rectCenter } from '../../geometry/plan/rects'
 import type { Model } from '../../model/document/model'
 import {
   isPlainStretch,
@@ -13,8 +15,11 @@ import {
   wallStretchMaterial,
 } from '../edits/finishes'
 import { stretchInRoom } from '../edits/roomWalls'
-import type { Interval, LevelPlan, PlanWall } from '../house/records'
+import { framePoint, wallFrame } from '../house/build/wallFrame'
+import { wallSideOfRoom } from '../house/layout/sides'
+import type { HouseLayout, Interval, LevelPlan, PlanRoom, PlanWall, Side } from '../house/records'
 import type { ModelWall } from '../services/handEdits/modelWalls'
+import { type RoomsAnew, wholeRoom } from './sameRooms'
 
 interface Stretch {
   room: string | null // its name; null for a façade from end to end
@@ -36,53 +41,109 @@ export interface PlacedWall {
 
 /** `fresh` is the model in which the same house stands as it was built. */
 export function readCoats(model: Model, placed: PlacedWall, fresh: Model, asBuilt: ModelWall): Coat[] {
-  const { id } = placed.part
-  const inside = roomStretches(placed)
-  const outside = inside.map((stretch): Stretch => ({ ...stretch, side: 'front' }))
+  const { id, length } = placed.part
+  const stretches = stretchesOf(placed)
+  const [outside, inside] = [stretches.filter(isOutside), stretches.filter((one) => !isOutside(one))]
   const isPatched = new Set(outside.map((stretch) => materialOf(model, id, stretch))).size > 1
-  const facade: Stretch = { room: null, side: 'front', span: [0, placed.part.length] }
+  const facade: Stretch = { room: null, side: 'front', span: [0, length] }
   const isOuter = placed.wall.kind === 'exterior'
-  return [...inside, ...(!isOuter ? [] : isPatched ? outside : [facade])].flatMap((stretch) => {
+  return [...inside, ...(isOuter && !isPatched ? [facade] : outside)].flatMap(({ room, side, span }) => {
+    const stretch = { room, side, span }
     const [from, to] = [materialOf(fresh, asBuilt.id, stretch), materialOf(model, id, stretch)]
-    const isCoat = to !== null && from !== to && isPlainStretch(model, id, stretch.side, stretch.span)
+    const isCoat = to !== null && from !== to && isPlainStretch(model, id, side, span)
     return isCoat ? [{ ...stretch, from, to }] : []
   })
 }
 
-/**
- * Whether the coat belongs on this wall, and is there now. `shift` leads from places along the old wall to those along
- * this one; `isNew` rooms had another name, or were none. What the new house gave another material keeps that.
- */
-export function layCoat(
-  model: Model,
-  placed: PlacedWall,
-  { room, side, span, from, to }: Coat,
-  shift = 0,
-  isNew = (_room: string) => false,
-): boolean {
-  const middle = (span[0] + span[1]) / 2 + shift
-  const isLeft = placed.level.rooms.some(({ name }) => name === room)
-  const isMeant = (other: Stretch) =>
-    other.room === room || (!isLeft && isNew(other.room!) && middle > other.span[0] && middle < other.span[1])
-  const { id, length } = placed.part
-  const places: Stretch[] =
-    room === null ? [{ room, side, span: [0, length] }] : roomStretches(placed).filter(isMeant)
-  const laid = places.map((place) => {
-    const stretch = placed.wall.kind === 'exterior' ? { ...place, side } : place
-    const now = materialOf(model, id, stretch)
-    if (now !== from) return now === to
-    if (room === null) return paintWallSide(model, id, side, to) > 0
-    return paintWallStretch(model, id, stretch.side, stretch.span, to) > 0
-  })
-  return laid.some(Boolean)
+/** Whether the coat is there now. Façades that the new house gave another material keep that. */
+export function layCoat(model: Model, wallId: string, { from, to, ...stretch }: Coat): boolean {
+  const { room, side, span } = stretch
+  const now = materialOf(model, wallId, stretch)
+  if (now !== from) return now === to
+  const painted =
+    room === null ? paintWallSide(model, wallId, side, to) : paintWallStretch(model, wallId, side, span, to)
+  return painted > 0
 }
 
-const roomStretches = ({ level, wall }: PlacedWall): Stretch[] =>
+interface OldWall {
+  level: number
+  plan: PlanWall
+  coats: readonly Coat[]
+}
+
+/**
+ * Each room has its colours on the walls that it has now: one that was all of one colour is so again, else a wall looks
+ * as the nearest one on the same side did. Answers the rooms that lose a colour.
+ */
+export function paintRooms(
+  model: Model,
+  walls: readonly PlacedWall[],
+  { layout, old, rooms }: { layout: HouseLayout; old: readonly OldWall[]; rooms: RoomsAnew },
+): PlanRoom[] {
+  const had = old.flatMap(({ level, plan, coats }) =>
+    stretchesOf({ level: layout.levels[level]!, wall: plan }).map((stretch) => ({
+      ...stretch,
+      coat: coats.find(({ room, side }) => room === stretch.room && side === stretch.side) ?? null,
+    })),
+  )
+  const has = walls.flatMap((placed) =>
+    stretchesOf(placed).map((stretch) => ({ ...stretch, wallId: placed.part.id })),
+  )
+  const painted = new Set(had.flatMap(({ coat, whole }) => (coat ? [whole] : [])))
+  return [...painted].filter((room) => {
+    const there = rooms.get(room)?.room
+    return [true, false].some((isFront) => {
+      const isMeant = (one: RoomStretch) => isOutside(one) === isFront
+      const before = had.filter((one) => one.whole === room && isMeant(one))
+      const colours = new Set(before.map(({ coat }) => coat?.to))
+      const isPlain = !isFront && colours.size === 1
+      const laid = has
+        .filter((one) => one.whole === there && isMeant(one))
+        .map(({ wallId, ...now }) => {
+          const coat = isPlain ? before[0]!.coat : (nearest(now, before)?.coat ?? null)
+          if (!coat) return undefined
+          const from = isFront ? coat.from : materialOf(model, wallId, now)
+          return layCoat(model, wallId, { ...now, from, to: coat.to }) ? coat.to : undefined
+        })
+      return [...colours].some((colour) => colour !== undefined && !laid.includes(colour))
+    })
+  })
+}
+
+const nearest = <Other extends RoomStretch>(to: RoomStretch, others: readonly Other[]): Other | undefined => {
+  const distance = ({ at }: RoomStretch) => lengthXy(subXy(at, to.at))
+  return others.filter(({ facing }) => facing === to.facing).sort((a, b) => distance(a) - distance(b))[0]
+}
+
+interface RoomStretch extends Stretch {
+  whole: PlanRoom
+  facing: Side | null // null for a slanted wall
+  at: PlanPoint // its middle, from that of the room
+  isOuter: boolean
+}
+
+const isOutside = ({ isOuter, side }: RoomStretch) => isOuter && side === 'front'
+
+/** Of all rooms along a wall, and of the façade before them. */
+const stretchesOf = ({ level, wall }: Omit<PlacedWall, 'part'>): RoomStretch[] =>
   wall.guard
     ? []
     : level.rooms.flatMap((room) => {
         const stretch = stretchInRoom(level, wall, room)
-        return stretch ? [{ ...stretch, room: room.name }] : []
+        if (!stretch) return []
+        const whole = wholeRoom(level, room)
+        const [from, to] = stretch.span
+        const middle = framePoint(wallFrame(wall, level), (from + to) / 2, 0)
+        const isOuter = wall.kind === 'exterior'
+        const inside: RoomStretch = {
+          ...stretch,
+          room: room.name,
+          whole,
+          facing: wallSideOfRoom(room, wall),
+          at: subXy(middle, rectCenter(whole.interior)),
+          isOuter,
+        }
+        return isOuter ? [inside, { ...inside, side: 'front' }] : [inside]
       })
 
 const materialOf = (model: Model, wallId: string, { room, side, span }: Stretch) =>

@@ -49,7 +49,7 @@ export interface HandWork {
 export interface WallWork extends WallPlacement {
   name: string
   level: number
-  kind: PlanWall['kind']
+  plan: PlanWall
   rooms: string[] // that it bounds, each with the side of the room
   isGone: boolean
   isReshaped: boolean // or moved
@@ -88,7 +88,7 @@ export function readHandWork(model: Model, houseId: string): HandWork | null {
     const coats = standing.map(({ level, wall, part }, i) => {
       const built = asBuilt[i]!.part
       const found = part && built ? readCoats(model, { level, wall, part }, fresh, built) : []
-      for (const coat of found) layCoat(fresh, { level, wall, part: built! }, coat)
+      for (const coat of found) layCoat(fresh, built!.id, coat)
       return found
     })
     const walls = standing.flatMap((wall, i) => {
@@ -200,7 +200,7 @@ function wallWork(
   const { level, wall, part, isInPlace, changes } = standing
   const { name, m, length, thickness } = asBuilt
   const rooms = roomsBoundBy(level, wall)
-  const place = { name, m, length, thickness, level: level.index, kind: wall.kind, rooms }
+  const place = { name, m, length, thickness, level: level.index, plan: wall, rooms }
   if (!part) return { ...place, isGone: true, isReshaped: false, openings: [], parts: [], shutters: null }
 
   const found = listWallOpenings(model, part.id)

@@ -1,0 +1,65 @@
+/**
+ * Which room of a house that was built anew is which of the old one. Furniture and colours are in that one now, and are
+ * lost with a room that is none any more.
+ */
+import type { PlanPoint } from '../../geometry/plan/planVectors'
+import { overlapArea, type PlanRect, rectArea } from '../../geometry/plan/rects'
+import { BATHING_USAGES } from '../house/catalogue/usages'
+import type { HouseLayout, LevelPlan, PlanRoom } from '../house/records'
+
+export interface RoomPlace {
+  level: LevelPlan
+  room: PlanRoom
+}
+
+/** By the room of the old house. */
+export type RoomsAnew = ReadonlyMap<PlanRoom, RoomPlace>
+
+/** Of a room that got another name, use or size. */
+const SAME_AREA = 0.8
+
+/**
+ * No two are the same one. A room goes by its name first, then by its place, and what is new may come instead of what
+ * went. `shift` leads from the old plan to the new one for what hasn't moved.
+ */
+export function roomsAnew(before: HouseLayout, now: HouseLayout, [dx, dy]: PlanPoint): RoomsAnew {
+  const [old, left] = [placesIn(before), new Set(placesIn(now))]
+  const known = new Set(old.map(({ room }) => room.name))
+  const isOnStorey = (was: RoomPlace, is: RoomPlace) => was.level.index === is.level.index
+  const isNamed = ({ room: was }: RoomPlace, { room: is }: RoomPlace) =>
+    was.name === is.name && was.usage === is.usage
+  const isThere = (was: RoomPlace, is: RoomPlace) => {
+    const [x0, y0, x1, y1] = was.room.rect
+    const there: PlanRect = [x0 + dx, y0 + dy, x1 + dx, y1 + dy]
+    return isOnStorey(was, is) && overlapArea(is.room.rect, there) > SAME_AREA * rectArea(there)
+  }
+  const isInstead = ({ room: was }: RoomPlace, { room: is }: RoomPlace) =>
+    !known.has(is.name) &&
+    (is.usage === was.usage || (BATHING_USAGES.has(is.usage) && BATHING_USAGES.has(was.usage)))
+  const found = new Map<PlanRoom, RoomPlace>()
+  for (const isSame of [both(isOnStorey, isNamed), isNamed, isThere, both(isOnStorey, isInstead), isInstead])
+    for (const was of old.filter(({ room }) => !found.has(room)))
+      for (const is of left)
+        if (!found.has(was.room) && isSame(was, is)) {
+          found.set(was.room, is)
+          left.delete(is)
+        }
+  return found
+}
+
+type Test = (was: RoomPlace, is: RoomPlace) => boolean
+const both =
+  (one: Test, other: Test): Test =>
+  (was, is) =>
+    one(was, is) && other(was, is)
+
+const placesIn = ({ levels }: HouseLayout): RoomPlace[] =>
+  levels.flatMap((level) =>
+    level.rooms.flatMap((room) => (wholeRoom(level, room) === room ? { level, room } : [])),
+  )
+
+/** An L-shaped room is planned as several, which belong to the first. An open kitchen is a room of its own. */
+export function wholeRoom({ rooms }: LevelPlan, { part, index, usage }: PlanRoom): PlanRoom {
+  const isJoined = (other: PlanRoom) => (other.part ?? other.index) === (part ?? index)
+  return rooms.find((other) => isJoined(other) && other.usage === usage)!
+}
