@@ -81,6 +81,11 @@ export function keepStairsPlaced(before: Sketch, after: Sketch): Sketch {
   return stairs.placed ? moveStairs(after) : after
 }
 
+/** They stand, and no longer make way by themselves. */
+export function stairsBuilt(sketch: Sketch): Sketch {
+  return { ...sketch, rooms: sketch.rooms.map(({ placed: _, ...room }) => room) }
+}
+
 /** To the best place, which may be where they are. */
 export function moveStairs(sketch: Sketch): Sketch {
   const stairs = sketch.rooms.find(isStairs)

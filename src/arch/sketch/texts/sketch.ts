@@ -17,6 +17,8 @@ export const tSketch = registerMessages(
       'Choisissez d’abord une maison construite par Tavelin dans la maquette (un clic dessus), puis réessayez.',
     houseResumed:
       'Maison {name} reprise : modifiez les pièces, puis « Reconstruire » la remplace à la même place.',
+    houseChanged:
+      'La maison {name} a changé dans la maquette : la feuille la montre telle qu’elle est. « Annuler » rend votre dessin.',
     dropImageOnly: 'Déposez une image de maison (plan, croquis, rendu, photo) : PNG, JPEG, WebP ou HEIC.',
     dropTitle: 'Déposez l’image de la maison',
     dropText: 'Plan, croquis, rendu ou photo : l’IA la lit et remplit la feuille',
@@ -325,6 +327,8 @@ export const tSketch = registerMessages(
     stairsPlaced: 'Staircase placed automatically between the ground and upper floors: move it if needed.',
     selectHouseFirst: 'First select a house built by Tavelin in the model (click it), then try again.',
     houseResumed: 'House {name} loaded: edit the rooms, then “Rebuild” replaces it in the same place.',
+    houseChanged:
+      'House {name} has changed in the model: the sheet shows it as it is. “Undo” brings your drawing back.',
     dropImageOnly: 'Drop a house image (plan, sketch, render, photo): PNG, JPEG, WebP or HEIC.',
     dropTitle: 'Drop the image of the house',
     dropText: 'Plan, sketch, render or photo: the AI reads it and fills in the sheet',

@@ -1,0 +1,80 @@
+/**
+ * The house that the sheet is of. The sheet's (0, 0) is the origin of its plan, wherever the house goes.
+ *
+ * Others may plan that house anew, and an undo in the model brings back one of another extent. So the sketch knows
+ * the plans that it has read or built, and where the last of them stood.
+ */
+import { housePlace } from '../../arch/house/readHouse'
+import type { DrawnHouse } from '../../arch/sketch/types'
+import type { EditorController } from '../../editor/EditorController'
+import { invertMat4, transformPoint } from '../../geometry/mat4'
+import type { PlanPoint } from '../../geometry/plan/planVectors'
+import { vec3 } from '../../geometry/vec3'
+import { fnv1aBase36 } from '../../model/materials/text'
+
+export class HouseOnSheet {
+  private last: DrawnHouse | null = null
+  private readonly plans = new Set<string>()
+  private revision = -1 // of the model, when it was last looked at
+
+  constructor(
+    private readonly editor: EditorController,
+    private readonly id: () => string | null,
+  ) {}
+
+  /** For the project. */
+  get drawn(): DrawnHouse | null {
+    return this.last
+  }
+
+  /** Others have planned it anew. An undo in the model only brings back a plan that is known. */
+  get isOutdated(): boolean {
+    const house = this.standing()
+    return house !== null && !this.plans.has(house.plan)
+  }
+
+  /** The sheet shows another drawing, which knows nothing of earlier plans. */
+  read(house = this.standing()) {
+    this.plans.clear()
+    this.revision = -1
+    this.know(house)
+  }
+
+  /** The sheet goes on with the house that was built of it. */
+  know(house = this.standing()) {
+    this.last = house
+    if (house) this.plans.add(house.plan)
+  }
+
+  /**
+   * After any change of the model. When another known plan stands there, tells how far the sheet has to move in order
+   * to lie where it did. Where the house itself was moved, the sheet goes along.
+   */
+  follow(): PlanPoint | null {
+    const { revision } = this.editor.model
+    if (revision === this.revision) return null
+    this.revision = revision
+    const house = this.standing()
+    if (!this.last || !house || !this.plans.has(house.plan)) return null
+    const way = house.plan === this.last.plan ? null : this.wayBack()
+    this.last = house
+    return way
+  }
+
+  /** From the origin of the house that stands there to that of the last one that was known, on the sheet. */
+  wayBack(): PlanPoint {
+    const id = this.id()
+    if (!id || !this.last) return [0, 0]
+    const [x, y] = this.last.origin
+    const point = transformPoint(invertMat4(housePlace(this.editor.model, id))!, vec3(x, y))
+    return [point.x, point.y]
+  }
+
+  private standing(): DrawnHouse | null {
+    const id = this.id()
+    const program = id && this.editor.houseProgramOf(id)
+    if (!program) return null
+    const { origin, ...plan } = program
+    return { plan: fnv1aBase36(JSON.stringify(plan)), origin }
+  }
+}
