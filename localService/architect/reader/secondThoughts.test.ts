@@ -293,3 +293,30 @@ testAgain(
     },
   ].map((row) => ({ selected: ['house'], ...row })),
 )
+
+/** Whether it is one more, or says more of the first, only a language model can tell. */
+testAgain([
+  {
+    after: { fr: 'Construis une maison ⏎ Un banc', en: 'Build a house ⏎ A bench' },
+    ...{ fr: 'une maison moderne', en: 'a modern house', stands: ['house', 'bench'], selected: ['bench'] },
+    actions: [{ type: 'house', brief: { style: 'maison', look: 'moderne' } }],
+  },
+  {
+    after: { fr: 'Une piscine', en: 'A pool' },
+    ...{ fr: 'une piscine ronde', en: 'a round pool', stands: ['house', 'pool'], selected: ['pool'] },
+    actions: [{ type: 'pool', shape: 'round' }],
+  },
+  {
+    after: { fr: 'Un banc', en: 'A bench' },
+    ...{ fr: 'une piscine', en: 'a pool', stands: ['house', 'bench'], selected: ['bench'] },
+    actions: [{ type: 'pool' }],
+    standsAlone: true,
+  },
+  {
+    after: { fr: 'Une piscine', en: 'A pool' },
+    ...{ fr: 'ajoute une piscine ronde', en: 'add a round pool' },
+    ...{ stands: ['house', 'pool'], selected: ['pool'] },
+    actions: [{ type: 'pool', shape: 'round' }],
+    standsAlone: true,
+  },
+])

@@ -1,7 +1,8 @@
 /** What the exchanges before a request tell of it. */
-import type { AiRequest } from '../../../shared/tavelin-api'
+import type { AiAction, AiRequest } from '../../../shared/tavelin-api'
 import { revalidateWandTarget } from '../../arch/edits/resolveTarget'
 import type { WandTarget } from '../../arch/edits/wandTarget'
+import type { ExecutionReport } from '../actions/types'
 import { normalizeRequestText } from '../language/normalize'
 import type { AiExchange } from './records'
 import { tAiBox } from './texts'
@@ -34,7 +35,7 @@ const ONE_IS_ENOUGH: ReadonlySet<string> = new Set(['house', 'garage', 'pool', '
 
 /** A yes, and nothing after it, stands for the sentence that the last answer offered, "encore" for what was just done. */
 export function sentenceMeant(earlier: readonly AiExchange[], prompt: string): string {
-  const { message = '', report, model, prompt: last = prompt } = earlier.at(-1) ?? {}
+  const { message = '', report, actions = [], model, prompt: last = prompt } = earlier.at(-1) ?? {}
   const offered = OFFER.exec(message)?.[1]
   const said = normalizeRequestText(prompt)
   if (offered && YES.test(said)) return offered
@@ -42,8 +43,12 @@ export function sentenceMeant(earlier: readonly AiExchange[], prompt: string): s
   const done = report.results.flatMap((one) => (one.done ? one.action : []))
   const isThere = report.made.some((id) => model?.root.instances.has(id)) // nobody has undone it
   const isOne = isThere && done.some((action) => ONE_IS_ENOUGH.has(action)) && !done.includes('delete')
-  return isOne ? tAiBox('bigger') : last
+  if (isOne) return tAiBox('bigger')
+  return actions.some(isExactSize) ? prompt : last
 }
+
+/** "3 m wide", said again, changes nothing: what "a bit more" is then, the service has to tell. */
+const isExactSize = (one: AiAction) => one?.type === 'resize' && !one.by && !one.factor
 
 /** "Bigger", "make it 2 m wide", "remove it": nothing is named. */
 const SAYS_IT = (() => {
@@ -70,6 +75,9 @@ export function wordsSaid(earlier: readonly AiExchange[], prompt: string): strin
   return [...earlier.slice(from + 1).map((exchange) => exchange.prompt), prompt].join('. ')
 }
 
-/** What the last answer made that did anything. */
-export const justMade = (earlier: readonly AiExchange[]) =>
-  earlier.findLast(({ report }) => report)?.report?.made
+/** What "no, behind the house" is said of: a look from above, or what failed, may come between. */
+export const lastWork = (earlier: readonly AiExchange[]): AiExchange | undefined =>
+  earlier.findLast(({ status, report }) => status === 'done' && report && !isLook(report))
+
+const isLook = ({ results }: ExecutionReport) =>
+  results.length > 0 && results.every(({ action }) => action === 'camera')

@@ -81,7 +81,7 @@ const REQUESTS = [
 ]
 test('polite requests are no questions', () => {
   expect(QUESTIONS.filter((text) => !isQuestion(text))).toEqual([])
-  expect(REQUESTS.filter(isQuestion)).toEqual([])
+  expect(REQUESTS.filter((text) => isQuestion(text))).toEqual([])
 })
 
 const SCREENED: [text: string, answer: Parameters<typeof tAiExec>[0] | null][] = [
@@ -173,8 +173,18 @@ test('what must not be done is left out, also when it names a removal', () => {
   expect(others.filter(asksForRemoval)).toEqual([])
 })
 
-test('“not so big” says more of what was asked for before', () => {
-  expect(explainWithoutChange('Pas si grand', { goesOn: true })).toBeNull()
+test('“not so big” and “maybe blue?” say more of what was asked for before', () => {
+  const more = ['Pas si grand', 'Maybe blue?', 'et en bois ?', 'or 12?', 'And the shed too?', 'plus clair ?']
+  expect(more.filter((text) => explainWithoutChange(text, { goesOn: true }) !== null)).toEqual([])
+  const questions = [
+    'Is blue allowed here?',
+    'c’est cher ?',
+    'too dark?',
+    'Why blue?',
+    'et il faut un permis ?',
+  ]
+  expect(questions.filter((text) => explainWithoutChange(text, { goesOn: true }) === null)).toEqual([])
+  expect(explainWithoutChange('Maybe blue?')).toBe(tAiExec('noChangeQuestion'))
   expect(explainWithoutChange('Ne touche pas au toit', { goesOn: true })).toBe(tAiExec('noChangeNegation'))
 })
 
