@@ -206,6 +206,7 @@ testAgain(
     { fr: 'imprime-la', en: 'print this' },
     { fr: 'parfait, merci', en: 'nice one', standsAlone: true },
     { fr: 'non merci', en: 'no thanks' },
+    { fr: 'merci beaucoup pour ton aide', en: 'thank you very much', standsAlone: true },
     { fr: 'je débute', en: 'I’m new to this' },
     { fr: 'j’ai 67 ans', en: 'I’m 67' },
     { fr: 'deux secondes', en: '10/10' },

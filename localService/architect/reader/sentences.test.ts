@@ -6,8 +6,8 @@ testDone(
   [
     { fr: 'Bazarde le banc', en: 'Ditch the bench' },
     { fr: 'Il faudrait se débarrasser du banc', en: 'Do away with the bench' },
-    { fr: 'Le banc peut partir', en: 'The bench can go now' },
-    { fr: 'Banc à enlever', en: 'Bench away please' },
+    { fr: 'Merci pour ton aide, le banc peut partir', en: 'Thanks for your help, the bench can go now' },
+    { fr: 'Banc à enlever', en: 'Bench gone please' },
     { fr: 'Un banc de moins', en: 'One bench less' },
   ].map((said) => ({
     ...{ ...said, stands: ['house', 'bench'], actions: [{ type: 'delete', target: 'bench' }] },

@@ -84,8 +84,12 @@ export const LINKS = {
 /** They ask for nothing. */
 export const HARMLESS = {
   polite: {
-    fr: 's’il te plaît, s’il vous plaît, stp, svp, merci, bonjour, merci d’avance, je vous prie, je te prie, bonsoir, salut, dis, dites, alors, bon, ben, moi, stp merci, par pitié, coucou, hello, merci bien, merci beaucoup, d’accord, ok, voilà, hé, hey, allez',
-    en: 'please, thanks, thank you, thx, hello, hi, hey, kindly, if you please, cheers, mate, ok, okay, so, well, pls, plz, ta, many thanks, thanks a lot, thank you very much, please and thank you, alright, guys, bro, yo',
+    fr: 's’il te plaît, s’il vous plaît, stp, svp, bonjour, je vous prie, je te prie, bonsoir, salut, dis, dites, alors, bon, ben, moi, par pitié, coucou, hello, d’accord, ok, voilà, hé, hey, allez',
+    en: 'please, hello, hi, hey, kindly, if you please, mate, ok, okay, so, well, pls, plz, alright, guys, bro, yo',
+  },
+  thanks: {
+    fr: 'merci, merci d’avance, merci bien, merci beaucoup, merci bcp, merci infiniment, merci encore, merci mille fois, mille mercis, grand merci, un grand merci, merci à toi, merci à vous, merci pour tout, merci pour ton aide, merci pour votre aide, merci beaucoup pour ton aide, merci beaucoup pour votre aide, merci de ton aide, merci de votre aide, je te remercie, je vous remercie',
+    en: 'thanks, thank you, thx, ta, cheers, many thanks, thanks a lot, thanks a million, thanks very much, thanks so much, thanks again, thank you very much, thank you so much, please and thank you, thanks for that, thanks for everything, thanks for the help, thanks for your help, thank you for your help, thank you very much for your help, thank you so much for your help',
   },
   praise: {
     fr: 'beau, belle, joli, jolie, magnifique, superbe, sympa, mignon, mignonne, élégant, élégante',
