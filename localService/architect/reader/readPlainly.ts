@@ -59,7 +59,7 @@ export function readPlainly(
       return paintedBefore(history, before)
     },
   }
-  const talk = smallTalkIn(prompt, language) ?? (saysBack(prompt, start) ? 'no' : null) // it may be back already
+  const talk = smallTalkIn(prompt, language) ?? (saysBack(prompt, history, start) ? 'no' : null) // it may be back already
   if (talk && !takesBack(prompt, history, start))
     return {
       isWhole: talk === 'thanks',

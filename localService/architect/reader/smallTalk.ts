@@ -16,9 +16,9 @@ import { SMALL_TALK } from './words/smallTalk'
 export function smallTalkIn(prompt: string, language: Language): 'thanks' | 'no' | 'no thanks' | null {
   const said = phrasesIn(prompt, smallTalk(language)).filter(({ mark }) => !mark)
   const isOf = (id: keyof typeof SMALL_TALK) => said.some((phrase) => meant(phrase, SMALL_TALK) === id)
-  const isPraise = said.some((phrase) => meant(phrase, HARMLESS) === 'praise')
   if (said.some(({ means }) => means.length === 0)) return null
-  const isThanks = isPraise || isOf('thanks')
+  const isThanks =
+    isOf('content') || said.some((phrase) => ['praise', 'thanks'].includes(meant(phrase, HARMLESS) ?? ''))
   return isOf('no') ? (isThanks ? 'no thanks' : 'no') : isThanks ? 'thanks' : null
 }
 const smallTalk = indexOf(() => [SMALL_TALK, HARMLESS])

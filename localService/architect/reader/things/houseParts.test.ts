@@ -114,14 +114,6 @@ testDone([
     en: 'Add a 2nd garage',
     actions: [{ type: 'garage' }],
   },
-  {
-    fr: 'Supprime le garage',
-    en: 'Remove the garage',
-    actions: [
-      { type: 'delete', target: 'house' },
-      { type: 'house', keeps: true, brief: { garage: false } },
-    ],
-  },
 ])
 
 testAsked([

@@ -42,6 +42,18 @@ testDone([
     actions: anew({}, { mirrored: true }),
   },
   {
+    fr: 'Supprime le garage',
+    en: 'Remove the garage',
+    context: sceneWithGarage,
+    actions: anew({ garage: false }),
+  },
+  {
+    fr: 'Enlève le garage', // the house has none
+    en: 'Take down the garage',
+    stands: ['house', 'garage'],
+    actions: [{ type: 'delete', target: 'garage' }],
+  },
+  {
     fr: 'Un garage double',
     en: 'A double garage',
     context: sceneWithGarage,

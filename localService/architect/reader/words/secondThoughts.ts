@@ -9,8 +9,13 @@ export const SECOND_THOUGHTS = {
   },
   /** The same, and what comes is wanted in the place of what was made. */
   rather: {
-    fr: 'non, nan, bof, beurk, finalement, en fait, plutôt, pardon, attends, euh, oups, refais, refais-moi, refaites, refaites-moi, je préfère, je préférerais, on préfère, on préférerait, je voulais dire, je veux dire, on voulait dire',
-    en: 'no, nope, nah, actually, rather, wait, sorry, oops, i mean, i meant, i meant to say, we meant, instead, I prefer, I’d prefer, we prefer, we’d prefer',
+    fr: 'non, nan, bof, beurk, finalement, en fait, plutôt, pardon, attends, euh, oups, refais, refais-moi, refaites, refaites-moi, je voulais dire, je veux dire, on voulait dire',
+    en: 'no, nope, nah, actually, rather, wait, sorry, oops, i mean, i meant, i meant to say, we meant, instead',
+  },
+  /** What they name stays. */
+  prefer: {
+    fr: 'je préfère, je préférerais, on préfère, on préférerait',
+    en: 'I prefer, I’d prefer, we prefer, we’d prefer',
   },
   another: {
     fr: 'encore un, encore une, un autre, une autre, un de plus, une de plus',
@@ -18,7 +23,7 @@ export const SECOND_THOUGHTS = {
   },
   back: {
     fr: 'remets comme avant, comme avant, comme c’était, annule, annuler, reviens en arrière, retour en arrière, remets-le, remets-la, remets-les, remets tout, remets ça, comme elle était, comme il était, comme elles étaient, comme ils étaient, c’était mieux avant, était mieux avant, étaient mieux avant, je préférais avant, ctrl z, cmd z',
-    en: 'undo, put it back, put them back, put that back, bring it back, bring them back, back how it was, how it was, the way it was, as it was, as before, like before, like it was, like they were, how they were, as they were, the way they were, change it back, change them back, revert, go back, it was better before, was better before, were better before, ctrl z, cmd z, I preferred it before, I liked it better before',
+    en: 'undo, put it back, put them back, put that back, bring it back, bring them back, back how it was, how it was, the way it was, as it was, as before, like before, like it was, like they were, how they were, as they were, the way they were, change it back, change them back, revert, go back, I want it back, I need it back, we want it back, it was better before, was better before, were better before, ctrl z, cmd z, I preferred it before, I liked it better before',
   },
   agreed: {
     fr: 'fais-le, fais le, faites-le, vas-y, allez-y, oui, oui merci, d’accord, ok fais le, ok vas-y, volontiers, bonne idée, parfait fais-le',
