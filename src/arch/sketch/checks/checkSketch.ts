@@ -8,6 +8,7 @@ import type { HouseLayout, HouseProgram } from '../../house/records'
 import { alignSides } from '../convert/alignSides'
 import { type DrawnRoom, drawnLevels, drawnSource, sketchToProgram } from '../convert/toProgram'
 import { isLivedIn, roomArea } from '../rooms'
+import { moveStairs } from '../stairs/placeStairs'
 import { tSketch } from '../texts/sketch'
 import type { Sketch, SketchCheck, SketchFix, SketchIssue } from '../types'
 import { drawingIssues } from './drawing'
@@ -22,27 +23,10 @@ export function checkSketch(drawn: Sketch): SketchCheck {
     const issue: SketchIssue = { severity: 'error', message, rooms: [] }
     return { issues: [issue], program: null, layout: null, habitable: 0, taken: new Map(), ready: false }
   }
-  const issues = drawingIssues(sketch)
-  let program: HouseProgram | null = null
-  let layout: HouseLayout | null = null
-  let taken = new Map<string, number>()
-  try {
-    program = sketchToProgram(sketch)
-    layout = layoutHouse(program)
-  } catch (failure) {
-    const error = failure instanceof Error ? failure.message : String(failure)
-    issues.push({ severity: 'error', message: tSketch('cannotBuild', { error }), rooms: [] })
-  }
-  if (layout) {
-    const levels = drawnLevels(sketch)
-    if (!issues.some(({ severity }) => severity === 'error')) {
-      issues.push(...keptRoomIssues(sketch, levels, layout.program, issues))
-      issues.push(...layoutIssues(sketch, levels, layout, issues))
-    }
-    taken = takenAreas(levels, layout)
-  }
-  const errors = issues.filter(({ severity }) => severity === 'error')
-  const warnings = issues.filter(({ severity }) => severity === 'warning')
+  const { program, layout, ...found } = findIssues(sketch)
+  const issues = offerOtherStairs(sketch, found.issues)
+  const errors = issues.filter(isError)
+  const warnings = issues.filter((issue) => !isError(issue))
   return {
     issues: [...errors, ...warnings].map((issue) =>
       issue.fix ? { ...issue, fix: onAligned(issue.fix) } : issue,
@@ -50,9 +34,48 @@ export function checkSketch(drawn: Sketch): SketchCheck {
     program,
     layout,
     habitable: layout ? habitableArea(layout) : 0,
-    taken,
+    taken: layout ? takenAreas(drawnLevels(sketch), layout) : new Map(),
     ready: program !== null && errors.length === 0,
   }
+}
+
+const isError = ({ severity }: SketchIssue) => severity === 'error'
+
+function findIssues(sketch: Sketch): Pick<SketchCheck, 'issues' | 'program' | 'layout'> {
+  const issues = drawingIssues(sketch)
+  let program: HouseProgram | null = null
+  let layout: HouseLayout | null = null
+  try {
+    program = sketchToProgram(sketch)
+    layout = layoutHouse(program)
+  } catch (failure) {
+    const error = failure instanceof Error ? failure.message : String(failure)
+    issues.push({ severity: 'error', message: tSketch('cannotBuild', { error }), rooms: [] })
+  }
+  if (layout && !issues.some(isError)) {
+    const levels = drawnLevels(sketch)
+    issues.push(...keptRoomIssues(sketch, levels, layout.program, issues))
+    issues.push(...layoutIssues(sketch, levels, layout, issues))
+  }
+  return { issues, program, layout }
+}
+
+/**
+ * Stairs stay where somebody has built or drawn them, also when a room comes in their way. Where some issues would be
+ * gone with stairs in another place, one click puts them there.
+ */
+function offerOtherStairs(sketch: Sketch, issues: SketchIssue[]): SketchIssue[] {
+  const mayHelp = (issue: SketchIssue) => isError(issue) || !issue.fix
+  const stairs = sketch.rooms.find(({ usage }) => usage === 'stairs')
+  if (!stairs || stairs.placed || !issues.some(mayHelp)) return issues
+  const moved = moveStairs(sketch)
+  const left = moved === sketch ? issues : findIssues(moved).issues
+  const gain = issues.filter(isError).length - left.filter(isError).length
+  if (gain < 0 || (gain === 0 && left.length >= issues.length)) return issues
+  const fix = { label: tSketch('placeStairs'), apply: moveStairs }
+  return issues.map((issue) =>
+    mayHelp(issue) && !left.some(({ message }) => message === issue.message) ? { ...issue, fix } : issue,
+  )
 }
 
 /** What was found with aligned sides is mended with aligned sides, and they stay so: half of them would overlap again. */

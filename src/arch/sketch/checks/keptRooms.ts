@@ -6,7 +6,6 @@ import type { HouseProgram } from '../../house/records'
 import type { DrawnRoom } from '../convert/toProgram'
 import { lostRooms } from '../lostRooms'
 import { roomArea } from '../rooms'
-import { moveStairs } from '../stairs/placeStairs'
 import { tSketch } from '../texts/sketch'
 import type { Sketch, SketchIssue, SketchRoom } from '../types'
 import { roomLabel, tooSmall } from './issues'
@@ -46,13 +45,6 @@ function underStairsIssue(room: SketchRoom): SketchIssue {
     message: tSketch('underStairs', { name: roomLabel(room) }),
     hint: tSketch('underStairsHint'),
     rooms: [room.id],
-    fix: {
-      label: tSketch('placeStairs'),
-      apply: (current) => {
-        const moved = moveStairs(current)
-        return lostRooms(moved).length < lostRooms(current).length ? moved : current
-      },
-    },
   }
 }
 

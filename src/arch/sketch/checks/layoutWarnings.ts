@@ -11,8 +11,6 @@ import { removeCutOnAllLevels } from '../cornerCuts'
 import { DOOR_EDGE } from '../rects'
 import { findRoom } from '../rooms'
 import { passThroughRooms } from '../stairs/passThrough'
-import { moveStairs } from '../stairs/placeStairs'
-import { rescoreRooms } from '../stairs/rescore'
 import { tSketchCuts } from '../texts/cuts'
 import { tSketch } from '../texts/sketch'
 import type { Sketch, SketchIssue, SketchRoom } from '../types'
@@ -59,9 +57,6 @@ function findingIssue(finding: LayoutFinding, reading: Reading): SketchIssue | n
         message: tSketch('stairsWalledIn'),
         hint: tSketch('stairsWalledInHint', { w: w!, l: l! }),
         rooms: idsOf([room]),
-        ...(reading.sketch !== moveToDoors(reading.sketch) && {
-          fix: { label: tSketch('placeStairs'), apply: moveToDoors },
-        }),
       }
     }
     case 'stairs-apart':
@@ -73,12 +68,6 @@ function findingIssue(finding: LayoutFinding, reading: Reading): SketchIssue | n
     case 'entrance-elsewhere':
       return null // `entryInsideIssue` tells it
   }
-}
-
-/** Of the staircase. */
-function moveToDoors(sketch: Sketch): Sketch {
-  const moved = moveStairs(sketch)
-  return rescoreRooms(moved) < rescoreRooms(sketch) ? moved : sketch
 }
 
 type TextKey = Parameters<typeof tSketch>[0]
