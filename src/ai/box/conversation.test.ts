@@ -125,7 +125,7 @@ test('“as it was before” takes back the last answer as a step of its own, an
   await say('A cube', BOX)
   await say('No, with another name', ...again)
   expect([objects(), requests.length]).toEqual([1, 2])
-  expect(last().message).toMatch(/Taken back: “AI: A cube”/)
+  expect(last().message).toMatch(/This replaces “A cube”/)
   t.editor.undo()
   expect([...t.editor.model.root.instances.values()].map(({ name }) => name)).toEqual(['Cube'])
   t.editor.redo()

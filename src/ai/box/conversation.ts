@@ -37,7 +37,7 @@ import { tryLocalAiAnswer } from './localAnswer'
 import type { AiExchange, AiMode, Ending } from './records'
 import { type Answer, replyEnding } from './reply'
 import { tAiBox } from './texts'
-import { undoLabelOf } from './undoLabel'
+import { shortened, undoLabelOf } from './undoLabel'
 
 const READING_MS = 1500
 /** "No, undo that please", and nothing more. */
@@ -349,7 +349,7 @@ export class AiConversation {
     const isAll = actions.length === 1
     const isOfOther = !isAll && last.picks !== exchange.picks // "it" is what was picked since
     const steps = last.revision === undefined || isOfOther ? 0 : stepsOf(last, earlier, { isAll })
-    return { prompt: last.prompt, isAll, steps }
+    return { prompt: last.prompt, name: shortened(last.prompt), isAll, steps }
   }
 
   private confirm(losses: readonly Loss[]): Promise<boolean> {
