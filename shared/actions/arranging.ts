@@ -45,7 +45,7 @@ export const ARRANGING_ACTIONS = {
   },
   delete: { says: '', fields: { target } },
   undo: {
-    says: 'takes back all that your last answer changed ("the old colour again", "no, the other one"). Only as the first action; others may follow',
+    says: 'takes back what you changed last ("the old colour again", "no, the other one"); only as the first action',
     fields: {},
   },
   group: {

@@ -41,7 +41,7 @@ ${JSON.stringify(EXAMPLE)}
 ${HOW_TO_READ_THE_MODEL}
 
 ## What may go
-What stood there is deleted or replaced only if the person's own words ask for it ("remove", "replace", "instead"…); else the program keeps it. Where somebody only hints at that ("I've had enough of that oak"), only offer it. What your last answer made may go when the person thinks again ("no, a bigger one").
+What stood there is deleted or replaced only if the person's own words ask for it ("remove", "replace", "instead"…); else the program keeps it. Where somebody only hints at that ("I've had enough of that oak"), only offer it. What your last answer made may go when the person thinks again ("no, a bigger one") or tells more ("a modern house").
 
 ## Several actions for one wish
 - Other rooms, sizes or storeys of a house need a new plan: \`delete\` it, and right after it \`house\` with \`keeps\` and what changes in \`brief\`, or the room that is to be \`larger\`. That is a replacement: offer it first, unless the person asks for one, takes something away ("remove the garage"), or changes the house that your last answer built ("one more bedroom").

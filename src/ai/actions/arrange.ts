@@ -136,9 +136,8 @@ export const ARRANGE_HANDLERS = {
     const isNone = !undoable?.steps && undoable?.isAll !== false
     if (!undoable || isNone || run.report.results.length > 0) throw new Error(tAiExec('errUndo'))
     if (undoable.steps > 0) {
-      const labels = run.model.undoStack.slice(-undoable.steps).map(({ label }) => quoteName(label))
       run.model.takeBackLast(undoable.steps)
-      run.note(tAiExec('takenBack', { what: labels.join(', ') }))
+      run.note(tAiExec(undoable.isAll ? 'takenBack' : 'inPlaceOf', { what: quoteName(undoable.name) }))
     }
     run.prompt &&= `${undoable.prompt}. ${run.prompt}` // "the other one, sorry" is to be removed too
     if (undoable.isAll) for (const id of run.resolve('selection')) run.changed.add(id)

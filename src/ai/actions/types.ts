@@ -28,6 +28,7 @@ export function emptyExecutionReport(): ExecutionReport {
 
 export interface Undoable {
   prompt: string
+  name: string // the same, short enough to be told
   steps: number // none where it changed nothing, several where it had come in the place of others
   isAll: boolean // nothing else is asked for: "it" stays what it was
 }

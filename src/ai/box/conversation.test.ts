@@ -125,12 +125,12 @@ test('“as it was before” takes back the last answer as a step of its own, an
   await say('A cube', BOX)
   await say('No, with another name', ...again)
   expect([objects(), requests.length]).toEqual([1, 2])
-  expect(last().message).toMatch(/Taken back: “AI: A cube”/)
+  expect(last().message).toMatch(/This replaces “A cube”/)
   t.editor.undo()
   expect([...t.editor.model.root.instances.values()].map(({ name }) => name)).toEqual(['Cube'])
   t.editor.redo()
   t.editor.model.transact('own', () => t.editor.model.root.mesh.addVertex({ x: 0, y: 0, z: 0 }))
-  await say('From above', { type: 'camera', view: 'top' })
+  await say('From above', FROM_ABOVE)
   await say('As it was before', ...again)
   expect(requests.at(-1)!.results![0]).toMatchObject({ action: 'undo', done: false })
   expect(objects()).toBe(1)
@@ -203,11 +203,12 @@ test.each(AGREED)('$said, after: $offer', async ({ said, offer, left }) => {
 
 test.each(['encore', 'A bit more'])('%s: the same once more', async (said) => {
   const { talk, answer, requests } = startTalk()
-  for (const prompt of ['A smaller cube', said, said]) {
+  for (const prompt of ['A smaller cube', said, 'From above', said]) {
     talk.submitAiRequest(prompt, 'build')
-    await answer(reply([BOX]))
+    await answer(reply([prompt === 'From above' ? FROM_ABOVE : BOX]))
   }
-  expect(requests.map(({ prompt }) => prompt)).toEqual(Array(3).fill('A smaller cube'))
+  const [cube, again, , afterLook] = requests.map(({ prompt }) => prompt)
+  expect([cube, again, afterLook]).toEqual(Array(3).fill('A smaller cube'))
 })
 
 const POOL: AiAction = { type: 'pool', size: [6, 3], center: [0, 0], name: 'Pool' }

@@ -37,7 +37,7 @@ import { tryLocalAiAnswer } from './localAnswer'
 import type { AiExchange, AiMode, Ending } from './records'
 import { type Answer, replyEnding } from './reply'
 import { tAiBox } from './texts'
-import { undoLabelOf } from './undoLabel'
+import { shortened, undoLabelOf } from './undoLabel'
 
 const READING_MS = 1500
 /** "No, undo that please", and nothing more. */
@@ -314,7 +314,7 @@ export class AiConversation {
     const earlier = this.before(exchange)
     const options = {
       prompt: wordsSaid(earlier, prompt),
-      justMade: lastWork(earlier)?.report?.made,
+      justMade: lastWork(earlier)?.report.made,
       undoable: this.undoableBy(actions, exchange),
       target: target && revalidateWandTarget(model, target),
       isTrial: !request.answered,
@@ -349,7 +349,7 @@ export class AiConversation {
     const isAll = actions.length === 1
     const isOfOther = !isAll && last.picks !== exchange.picks // "it" is what was picked since
     const steps = last.revision === undefined || isOfOther ? 0 : stepsOf(last, earlier, { isAll })
-    return { prompt: last.prompt, isAll, steps }
+    return { prompt: last.prompt, name: shortened(last.prompt), isAll, steps }
   }
 
   private confirm(losses: readonly Loss[]): Promise<boolean> {
@@ -362,11 +362,11 @@ export class AiConversation {
  * back all, but leaves the three trees of "3 trees", "no, 5".
  */
 function stepsOf(last: AiExchange, earlier: readonly AiExchange[], { isAll }: { isAll: boolean }): number {
-  const [first] = last.report?.results ?? []
+  const first = last.report?.results[0]
   const before = lastWork(earlier.slice(0, earlier.indexOf(last)))
   const isSecond = first?.action === 'undo' && first.done && before?.revision !== undefined
   if (!isSecond || before.revision !== last.revisionBefore) return 1
-  const isLeft = isAll && before.report!.created > 0
+  const isLeft = isAll && before.report.created > 0
   return isLeft ? 1 : 1 + stepsOf(before, earlier, { isAll })
 }
 

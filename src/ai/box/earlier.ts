@@ -35,20 +35,22 @@ const ONE_IS_ENOUGH: ReadonlySet<string> = new Set(['house', 'garage', 'pool', '
 
 /** A yes, and nothing after it, stands for the sentence that the last answer offered, "encore" for what was just done. */
 export function sentenceMeant(earlier: readonly AiExchange[], prompt: string): string {
-  const { message = '', report, actions = [], model, prompt: last = prompt } = earlier.at(-1) ?? {}
-  const offered = OFFER.exec(message)?.[1]
+  const offered = OFFER.exec(earlier.at(-1)?.message ?? '')?.[1]
   const said = normalizeRequestText(prompt)
   if (offered && YES.test(said)) return offered
-  if (!report || !ONCE_MORE.test(said) || /^no more/i.test(prompt)) return prompt
+  const last = lastWork(earlier)
+  if (!last || !ONCE_MORE.test(said) || /^no more/i.test(prompt)) return prompt
+  const { report, actions = [], model } = last
   const done = report.results.flatMap((one) => (one.done ? one.action : []))
   const isThere = report.made.some((id) => model?.root.instances.has(id)) // nobody has undone it
   const isOne = isThere && done.some((action) => ONE_IS_ENOUGH.has(action)) && !done.includes('delete')
   if (isOne) return tAiBox('bigger')
-  return actions.some(isExactSize) ? prompt : last
+  return actions.some(isExact) ? prompt : last.prompt
 }
 
-/** "3 m wide", said again, changes nothing: what "a bit more" is then, the service has to tell. */
-const isExactSize = (one: AiAction) => one?.type === 'resize' && !one.by && !one.factor
+/** "3 m wide" and "no, by the oak", said again, change nothing: what "a bit more" is then, the service has to tell. */
+const isExact = (one: AiAction) => EXACT.has(one?.type) && !one.by && !one.factor
+const EXACT: ReadonlySet<string> = new Set(['resize', 'move', 'undo'])
 
 /** "Bigger", "make it 2 m wide", "remove it": nothing is named. */
 const SAYS_IT = (() => {
@@ -76,8 +78,12 @@ export function wordsSaid(earlier: readonly AiExchange[], prompt: string): strin
 }
 
 /** What "no, behind the house" is said of: a look from above, or what failed, may come between. */
-export const lastWork = (earlier: readonly AiExchange[]): AiExchange | undefined =>
-  earlier.findLast(({ status, report }) => status === 'done' && report && !isLook(report))
+export const lastWork = (earlier: readonly AiExchange[]): Work | undefined => earlier.findLast(isWork)
+
+type Work = AiExchange & { readonly report: ExecutionReport }
+
+const isWork = (exchange: AiExchange): exchange is Work =>
+  exchange.status === 'done' && exchange.report !== undefined && !isLook(exchange.report)
 
 const isLook = ({ results }: ExecutionReport) =>
   results.length > 0 && results.every(({ action }) => action === 'camera')

@@ -137,6 +137,7 @@ test('what must not be done is left out, also when it names a removal', () => {
     'remove the bench we don’t use',
     'Enlève la haie, pour qu’on ne manque plus de lumière',
     'the shed can go',
+    'the shed can go now',
     'one bench less',
     'un banc de moins',
     'all trees gone, please',
