@@ -137,8 +137,9 @@ export function readClause(
       (isOfPlan || isBeyond(found.left, head, pieces, context))
     )
       Object.assign(found, { isBeyond: true })
-    if (rank(found) > rank(best) || (rank(found) === rank(best) && found.left.length < best.left.length))
-      best = found
+    const isBetter =
+      found.left.length < best.left.length || (found.missing && found.left.length + best.left.length === 0)
+    if (rank(found) > rank(best) || (rank(found) === rank(best) && isBetter)) best = found
   }
   return (best.allowsRest ? null : lacksPlace(best, pieces, context)) ?? best // a house is built all the same
 }

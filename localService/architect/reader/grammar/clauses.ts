@@ -23,7 +23,7 @@ import {
   THAT,
   WISHES,
 } from '../words/sentence'
-import { STEPS, TOO } from '../words/sizes'
+import { LOOKS, STEPS, TOO } from '../words/sizes'
 import { PASSIVES, VERBS } from '../words/verbs'
 
 export interface Piece {
@@ -264,7 +264,9 @@ function lateVerb(phrases: readonly Phrase[], language: Language): Phrase | unde
 
 const isOfThing = (phrase: Phrase) =>
   (phrase.amount && !phrase.amount.unit) ||
-  [ARTICLES, EVERY, LINKS, RELATIONS, SPOTS, THING_WORDS].some((table: Table) => meant(phrase, table))
+  [ARTICLES, EVERY, LINKS, LOOKS, PAINTS, RELATIONS, SPOTS, THING_WORDS].some((table: Table) =>
+    meant(phrase, table),
+  )
 
 /** Second after a pronoun: "peux-tu la déplacer". */
 function isVerbAt(phrases: readonly Phrase[], at: number): boolean {

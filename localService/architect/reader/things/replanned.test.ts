@@ -133,6 +133,10 @@ const REFUSED = {
 
 testLeft([
   {
+    ...{ fr: 'Enlève le garage', en: 'Remove the garage' }, // there is none
+    said: { fr: 'Je ne trouve pas cela', en: 'I can’t find this' },
+  },
+  {
     ...{ fr: 'Ajoute une chambre', en: 'Add a bedroom', firstRound: REFUSED },
     said: {
       fr: '« remplace la maison par une avec 3 chambres »',
