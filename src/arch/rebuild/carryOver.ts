@@ -27,8 +27,8 @@ import { roomsAnew } from './sameRooms'
 
 /** Something that the user had done, and that has no place in the new house. */
 export interface Loss {
-  what: OpeningKind | 'wall' | 'paint' | 'part'
-  name: string // of the wall or part
+  what: OpeningKind | 'wall' | 'paint' | 'part' | 'plan'
+  name: string // of the wall, room or part, or of the house
 }
 
 /** A wall of the new house that stands for one of the old house: on the same line, or moved with the same room. */
