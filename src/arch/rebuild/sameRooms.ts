@@ -12,8 +12,10 @@ export interface RoomPlace {
   room: PlanRoom
 }
 
-/** By the room of the old house. */
-export type RoomsAnew = ReadonlyMap<PlanRoom, RoomPlace>
+export interface SameRoom {
+  was: RoomPlace
+  is: RoomPlace
+}
 
 /** Of a room that got another name, use or size. */
 const SAME_AREA = 0.8
@@ -22,9 +24,9 @@ const SAME_AREA = 0.8
  * No two are the same one. A room goes by its name first, then by its place and use, and one that is new may come
  * instead of one that went. `shift` leads from the old plan to the new one for what hasn't moved.
  */
-export function roomsAnew(before: HouseLayout, now: HouseLayout, [dx, dy]: PlanPoint): RoomsAnew {
-  const [old, left] = [placesIn(before), new Set(placesIn(now))]
-  const known = new Set(old.map(({ room }) => room.name))
+export function roomsAnew(before: HouseLayout, now: HouseLayout, [dx, dy]: PlanPoint): SameRoom[] {
+  const [old, left] = [new Set(placesIn(before)), new Set(placesIn(now))]
+  const known = new Set(Array.from(old, ({ room }) => room.name))
   const isOnStorey: Test = (was, is) => was.level.index === is.level.index
   const isNamed: Test = ({ room: was }, { room: is }) => was.name === is.name && was.usage === is.usage
   const isThere: Test = (was, is) => {
@@ -35,7 +37,7 @@ export function roomsAnew(before: HouseLayout, now: HouseLayout, [dx, dy]: PlanP
   const isAlike: Test = ({ room: was }, { room: is }) =>
     is.usage === was.usage || (BATHING_USAGES.has(is.usage) && BATHING_USAGES.has(was.usage))
   const isNew: Test = (_, { room }) => !known.has(room.name)
-  const found = new Map<PlanRoom, RoomPlace>()
+  const found: SameRoom[] = []
   for (const tests of [
     [isNamed, isOnStorey],
     [isNamed],
@@ -44,10 +46,11 @@ export function roomsAnew(before: HouseLayout, now: HouseLayout, [dx, dy]: PlanP
     [isAlike, isNew],
     [isThere],
   ])
-    for (const was of old.filter(({ room }) => !found.has(room))) {
+    for (const was of old) {
       const is = [...left].find((one) => tests.every((test) => test(was, one)))
       if (!is) continue
-      found.set(was.room, is)
+      found.push({ was, is })
+      old.delete(was)
       left.delete(is)
     }
   return found
