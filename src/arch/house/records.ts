@@ -134,6 +134,7 @@ export interface HouseProgram {
   entrance?: string // name of the ground-level room that receives the entrance door
   design?: HouseDesign
   notes?: string[]
+  drawn?: true // its rooms lie as the user drew them
   kept?: KeptOpening[]
 }
 

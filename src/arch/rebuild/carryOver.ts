@@ -23,12 +23,12 @@ import { layCoat, type PlacedWall, paintRooms } from './coats'
 import { type HandWork, roomsBoundBy, type WallWork } from './handWork'
 import { findByPath, nameOfAdded, pathOfFloor, repeatChange } from './partChanges'
 import { putBack } from './putBack'
-import { roomsAnew } from './sameRooms'
+import { roomsAnew, type SameRoom } from './sameRooms'
 
 /** Something that the user had done, and that has no place in the new house. */
 export interface Loss {
-  what: OpeningKind | 'wall' | 'paint' | 'part'
-  name: string // of the wall or part
+  what: OpeningKind | 'wall' | 'paint' | 'part' | 'plan'
+  name: string // of the wall, room or part, or of the house
 }
 
 /** A wall of the new house that stands for one of the old house: on the same line, or moved with the same room. */
@@ -51,22 +51,10 @@ export function carryOver(model: Model, houseId: string, work: HandWork, shift: 
     .flatMap((standing) => work.walls.flatMap((old) => stretchAlong(old, toHouse, standing) ?? []))
     .sort((a, b) => b.shared - a.shared)
   const rooms = roomsAnew(work.layout, layout, shift)
-  const floors = new Map(
-    Array.from(rooms, ([was, { level, room }]) => [
-      String(pathOfFloor(work.layout.levels.find(({ rooms }) => rooms.includes(was))!, was)),
-      pathOfFloor(level, room),
-    ]),
-  )
-  const losses = work.walls.flatMap((old) => carryWall(model, old, stretches))
-  const left = walls.flatMap(({ level, wall, part }) =>
-    part && model.hasInstance(part.id) ? { level, wall, part } : [],
-  )
-  const old = work.walls.filter(({ isGone }) => !isGone)
+  const floors = new Map(rooms.map(({ was, is }) => [String(pathOfFloor(was)), pathOfFloor(is)]))
   return [
-    ...losses,
-    ...paintRooms(model, left, { layout: work.layout, old, rooms }).map(
-      ({ name }): Loss => ({ what: 'paint', name }),
-    ),
+    ...work.walls.flatMap((old) => carryWall(model, old, stretches)),
+    ...carryRoomPaint(model, work, walls, rooms),
     ...work.parts.flatMap((change): Loss[] => {
       const path = floors.get(String(change.path)) ?? change.path
       if (repeatChange(model, findByPath(house, path), change)) return []
@@ -84,6 +72,21 @@ export function carryItems(model: Model, houseId: string, work: HandWork, shift:
   const { definitionId } = model.instance(houseId)
   const names = repeatItemChanges(model, definitionId, work.items, { way: translationXYZ(...shift) })
   return names.map((name) => ({ what: 'part', name }))
+}
+
+function carryRoomPaint(
+  model: Model,
+  { layout, walls }: HandWork,
+  standing: readonly StandingWall[],
+  rooms: readonly SameRoom[],
+): Loss[] {
+  const old = walls.flatMap(({ isGone, level, plan, coats }) =>
+    isGone ? [] : { level: layout.levels[level]!, wall: plan, coats },
+  )
+  const now = standing.flatMap(({ level, wall, part }) =>
+    part && model.hasInstance(part.id) ? { level, wall, part } : [],
+  )
+  return paintRooms(model, now, old, rooms).map(({ name }) => ({ what: 'paint', name }))
 }
 
 function carryWall(model: Model, old: WallWork, stretches: readonly Stretch[]): Loss[] {

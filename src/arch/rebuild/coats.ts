@@ -17,9 +17,9 @@ import {
 import { stretchInRoom } from '../edits/roomWalls'
 import { framePoint, wallFrame } from '../house/build/wallFrame'
 import { wallSideOfRoom } from '../house/layout/sides'
-import type { HouseLayout, Interval, LevelPlan, PlanRoom, PlanWall, Side } from '../house/records'
+import type { Interval, LevelPlan, PlanRoom, PlanWall, Side } from '../house/records'
 import type { ModelWall } from '../services/handEdits/modelWalls'
-import { type RoomsAnew, wholeRoom } from './sameRooms'
+import { type SameRoom, wholeRoom } from './sameRooms'
 
 interface Stretch {
   room: string | null // its name; null for a façade from end to end
@@ -43,7 +43,8 @@ export interface PlacedWall {
 export function readCoats(model: Model, placed: PlacedWall, fresh: Model, asBuilt: ModelWall): Coat[] {
   const { id, length } = placed.part
   const stretches = stretchesOf(placed)
-  const [outside, inside] = [stretches.filter(isOutside), stretches.filter((one) => !isOutside(one))]
+  const outside = stretches.filter(({ isOutside }) => isOutside)
+  const inside = stretches.filter(({ isOutside }) => !isOutside)
   const isPatched = new Set(outside.map((stretch) => materialOf(model, id, stretch))).size > 1
   const facade: Stretch = { room: null, side: 'front', span: [0, length] }
   const isOuter = placed.wall.kind === 'exterior'
@@ -55,7 +56,7 @@ export function readCoats(model: Model, placed: PlacedWall, fresh: Model, asBuil
   })
 }
 
-/** Whether the coat is there now. Façades that the new house gave another material keep that. */
+/** Whether the coat is there now. What the new house gave another material keeps that. */
 export function layCoat(model: Model, wallId: string, { from, to, ...stretch }: Coat): boolean {
   const { room, side, span } = stretch
   const now = materialOf(model, wallId, stretch)
@@ -65,86 +66,71 @@ export function layCoat(model: Model, wallId: string, { from, to, ...stretch }: 
   return painted > 0
 }
 
-interface OldWall {
-  level: number
-  plan: PlanWall
-  coats: readonly Coat[]
-}
-
-/**
- * Each room has its colours on the walls that it has now: one that was all of one colour is so again, else a wall looks
- * as the nearest one on the same side did. Answers the rooms that lose a colour.
- */
+/** Gives each room its colours on the walls that it has now. Answers the rooms that lose one. */
 export function paintRooms(
   model: Model,
   walls: readonly PlacedWall[],
-  { layout, old, rooms }: { layout: HouseLayout; old: readonly OldWall[]; rooms: RoomsAnew },
+  old: readonly (Omit<PlacedWall, 'part'> & { coats: readonly Coat[] })[],
+  rooms: readonly SameRoom[],
 ): PlanRoom[] {
-  const had = old.flatMap(({ level, plan, coats }) =>
-    stretchesOf({ level: layout.levels[level]!, wall: plan }).map((stretch) => ({
-      ...stretch,
-      coat: coats.find(({ room, side }) => room === stretch.room && side === stretch.side) ?? null,
-    })),
+  const had = old.flatMap(({ coats, ...placed }) =>
+    stretchesOf(placed).map((stretch): CoatedStretch => {
+      const coat = coats.find(({ room, side }) => room === stretch.room && side === stretch.side)
+      return { ...stretch, coat: coat ?? null }
+    }),
   )
   const has = walls.flatMap((placed) =>
-    stretchesOf(placed).map((stretch) => ({ ...stretch, wallId: placed.part.id })),
+    stretchesOf(placed).map((stretch) => ({ stretch, wall: placed.part.id })),
   )
   const painted = new Set(had.flatMap(({ coat, whole }) => (coat ? [whole] : [])))
   return [...painted].filter((room) => {
-    const there = rooms.get(room)?.room
-    return [true, false].some((isFront) => {
-      const isMeant = (one: RoomStretch) => isOutside(one) === isFront
-      const before = had.filter((one) => one.whole === room && isMeant(one))
-      const colours = new Set(before.map(({ coat }) => coat?.to))
-      const isPlain = !isFront && colours.size === 1
-      const laid = has
-        .filter((one) => one.whole === there && isMeant(one))
-        .map(({ wallId, ...now }) => {
-          const coat = isPlain ? before[0]!.coat : (nearest(now, before)?.coat ?? null)
-          if (!coat) return undefined
-          const from = isFront ? coat.from : materialOf(model, wallId, now)
-          return layCoat(model, wallId, { ...now, from, to: coat.to }) ? coat.to : undefined
-        })
-      return [...colours].some((colour) => colour !== undefined && !laid.includes(colour))
-    })
+    const before = had.filter(({ whole }) => whole === room)
+    const there = rooms.find(({ was }) => was.room === room)?.is.room
+    const laid = new Set<string>()
+    for (const { stretch, wall } of has.filter(({ stretch }) => stretch.whole === there)) {
+      const coat = coatFor(stretch, before)
+      if (!coat) continue
+      const from = stretch.isOutside ? coat.from : materialOf(model, wall, stretch)
+      if (layCoat(model, wall, { ...stretch, from, to: coat.to })) laid.add(`${stretch.isOutside} ${coat.to}`)
+    }
+    return before.some(({ coat, isOutside }) => coat && !laid.has(`${isOutside} ${coat.to}`))
   })
 }
 
-const nearest = <Other extends RoomStretch>(to: RoomStretch, others: readonly Other[]): Other | undefined => {
-  const distance = ({ at }: RoomStretch) => lengthXy(subXy(at, to.at))
-  return others.filter(({ facing }) => facing === to.facing).sort((a, b) => distance(a) - distance(b))[0]
+/** A room that was all of one colour is so again; else a wall looks as the nearest one on the same side did. */
+function coatFor({ isOutside, facing, at }: RoomStretch, had: readonly CoatedStretch[]): Coat | null {
+  const alike = had.filter((one) => one.isOutside === isOutside)
+  const isPlain = !isOutside && new Set(alike.map(({ coat }) => coat?.to)).size === 1
+  const distance = (one: RoomStretch) => lengthXy(subXy(one.at, at))
+  const [nearest] = alike
+    .filter((one) => isPlain || one.facing === facing)
+    .sort((a, b) => distance(a) - distance(b))
+  return nearest?.coat ?? null
 }
 
 interface RoomStretch extends Stretch {
   whole: PlanRoom
+  isOutside: boolean // on the façade before the room
   facing: Side | null // null for a slanted wall
   at: PlanPoint // its middle, from that of the room
-  isOuter: boolean
 }
 
-const isOutside = ({ isOuter, side }: RoomStretch) => isOuter && side === 'front'
+interface CoatedStretch extends RoomStretch {
+  coat: Coat | null
+}
 
-/** Of all rooms along a wall, and of the façade before them. */
 const stretchesOf = ({ level, wall }: Omit<PlacedWall, 'part'>): RoomStretch[] =>
-  wall.guard
-    ? []
-    : level.rooms.flatMap((room) => {
-        const stretch = stretchInRoom(level, wall, room)
-        if (!stretch) return []
-        const whole = wholeRoom(level, room)
-        const [from, to] = stretch.span
-        const middle = framePoint(wallFrame(wall, level), (from + to) / 2, 0)
-        const isOuter = wall.kind === 'exterior'
-        const inside: RoomStretch = {
-          ...stretch,
-          room: room.name,
-          whole,
-          facing: wallSideOfRoom(room, wall),
-          at: subXy(middle, rectCenter(whole.interior)),
-          isOuter,
-        }
-        return isOuter ? [inside, { ...inside, side: 'front' }] : [inside]
-      })
+  (wall.guard ? [] : level.rooms).flatMap((room): RoomStretch[] => {
+    const stretch = stretchInRoom(level, wall, room)
+    if (!stretch) return []
+    const whole = wholeRoom(level, room)
+    const [from, to] = stretch.span
+    const middle = framePoint(wallFrame(wall, level), (from + to) / 2, 0)
+    const at = subXy(middle, rectCenter(whole.interior))
+    const facing = wallSideOfRoom(room, wall)
+    const inside = { ...stretch, room: room.name, whole, isOutside: false, facing, at }
+    return wall.kind === 'exterior' ? [inside, { ...inside, side: 'front', isOutside: true }] : [inside]
+  })
 
 const materialOf = (model: Model, wallId: string, { room, side, span }: Stretch) =>
   room === null ? wallSideMaterial(model, wallId, side) : wallStretchMaterial(model, wallId, side, span)

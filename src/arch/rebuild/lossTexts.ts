@@ -11,6 +11,7 @@ export const tRebuild = registerMessages(
     undoHint: '{key} annule la construction : la maison redevient telle qu’elle est.',
     confirm: 'Reconstruire',
 
+    plan: 'le plan que vous avez dessiné : toutes les pièces sont disposées à nouveau',
     window: {
       one: '{count} fenêtre modifiée ne peut pas être reprise ({names})',
       other: '{count} fenêtres modifiées ne peuvent pas être reprises ({names})',
@@ -42,6 +43,7 @@ export const tRebuild = registerMessages(
     undoHint: '{key} undoes the build and brings the house back as it is.',
     confirm: 'Rebuild',
 
+    plan: 'the plan that you drew: all rooms are laid out anew',
     window: {
       one: '{count} changed window can’t be kept ({names})',
       other: '{count} changed windows can’t be kept ({names})',
@@ -69,7 +71,7 @@ export const tRebuild = registerMessages(
   },
 )
 
-const KINDS: readonly Loss['what'][] = ['window', 'door', 'hole', 'wall', 'paint', 'part']
+const KINDS: readonly Loss['what'][] = ['plan', 'window', 'door', 'hole', 'wall', 'paint', 'part']
 const NAMES_TOLD = 3
 
 /** One sentence for each kind of thing. */

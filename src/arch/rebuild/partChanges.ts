@@ -13,7 +13,7 @@ import type { Instance } from '../../model/document/records'
 import { pointsBounds } from '../../model/faces/queries'
 import type { Mesh } from '../../model/mesh/mesh'
 import type { FaceRecord } from '../../model/mesh/records'
-import type { LevelPlan, PlanRoom } from '../house/records'
+import type { RoomPlace } from './sameRooms'
 
 export interface PartChange {
   path: readonly string[] // keys of the parts, from the outermost to this one
@@ -204,7 +204,7 @@ function facesByPlane(model: Model, { definitionId }: Instance): Map<string, Fac
 }
 
 /** As `childrenOf` calls what `buildLevel` and `floors` in the house generator make. */
-export const pathOfFloor = (level: LevelPlan, room: PlanRoom): string[] => [
+export const pathOfFloor = ({ level, room }: RoomPlace): string[] => [
   `house-level ${level.name} 1`,
   `floor Sol ${room.name} 1`,
 ]

@@ -12,46 +12,51 @@ export interface RoomPlace {
   room: PlanRoom
 }
 
-/** By the room of the old house. */
-export type RoomsAnew = ReadonlyMap<PlanRoom, RoomPlace>
+export interface SameRoom {
+  was: RoomPlace
+  is: RoomPlace
+}
 
 /** Of a room that got another name, use or size. */
 const SAME_AREA = 0.8
 
 /**
- * No two are the same one. A room goes by its name first, then by its place, and what is new may come instead of what
- * went. `shift` leads from the old plan to the new one for what hasn't moved.
+ * No two are the same one. A room goes by its name first, then by its place and use, and one that is new may come
+ * instead of one that went. `shift` leads from the old plan to the new one for what hasn't moved.
  */
-export function roomsAnew(before: HouseLayout, now: HouseLayout, [dx, dy]: PlanPoint): RoomsAnew {
-  const [old, left] = [placesIn(before), new Set(placesIn(now))]
-  const known = new Set(old.map(({ room }) => room.name))
-  const isOnStorey = (was: RoomPlace, is: RoomPlace) => was.level.index === is.level.index
-  const isNamed = ({ room: was }: RoomPlace, { room: is }: RoomPlace) =>
-    was.name === is.name && was.usage === is.usage
-  const isThere = (was: RoomPlace, is: RoomPlace) => {
+export function roomsAnew(before: HouseLayout, now: HouseLayout, [dx, dy]: PlanPoint): SameRoom[] {
+  const [old, left] = [new Set(placesIn(before)), new Set(placesIn(now))]
+  const known = new Set(Array.from(old, ({ room }) => room.name))
+  const isOnStorey: Test = (was, is) => was.level.index === is.level.index
+  const isNamed: Test = ({ room: was }, { room: is }) => was.name === is.name && was.usage === is.usage
+  const isThere: Test = (was, is) => {
     const [x0, y0, x1, y1] = was.room.rect
     const there: PlanRect = [x0 + dx, y0 + dy, x1 + dx, y1 + dy]
     return isOnStorey(was, is) && overlapArea(is.room.rect, there) > SAME_AREA * rectArea(there)
   }
-  const isInstead = ({ room: was }: RoomPlace, { room: is }: RoomPlace) =>
-    !known.has(is.name) &&
-    (is.usage === was.usage || (BATHING_USAGES.has(is.usage) && BATHING_USAGES.has(was.usage)))
-  const found = new Map<PlanRoom, RoomPlace>()
-  for (const isSame of [both(isOnStorey, isNamed), isNamed, isThere, both(isOnStorey, isInstead), isInstead])
-    for (const was of old.filter(({ room }) => !found.has(room)))
-      for (const is of left)
-        if (!found.has(was.room) && isSame(was, is)) {
-          found.set(was.room, is)
-          left.delete(is)
-        }
+  const isAlike: Test = ({ room: was }, { room: is }) =>
+    is.usage === was.usage || (BATHING_USAGES.has(is.usage) && BATHING_USAGES.has(was.usage))
+  const isNew: Test = (_, { room }) => !known.has(room.name)
+  const found: SameRoom[] = []
+  for (const tests of [
+    [isNamed, isOnStorey],
+    [isNamed],
+    [isAlike, isThere],
+    [isAlike, isNew, isOnStorey],
+    [isAlike, isNew],
+    [isThere],
+  ])
+    for (const was of old) {
+      const is = [...left].find((one) => tests.every((test) => test(was, one)))
+      if (!is) continue
+      found.push({ was, is })
+      old.delete(was)
+      left.delete(is)
+    }
   return found
 }
 
 type Test = (was: RoomPlace, is: RoomPlace) => boolean
-const both =
-  (one: Test, other: Test): Test =>
-  (was, is) =>
-    one(was, is) && other(was, is)
 
 const placesIn = ({ levels }: HouseLayout): RoomPlace[] =>
   levels.flatMap((level) =>

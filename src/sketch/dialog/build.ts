@@ -1,8 +1,10 @@
 /** The way from the sketch to the house in the model, and back. */
+import type { HouseProgram } from '../../arch/house/records'
 import { programToSketch } from '../../arch/sketch/convert/fromProgram'
 import { sketchFromTemplate } from '../../arch/sketch/convert/templates'
 import { sketchToProgram } from '../../arch/sketch/convert/toProgram'
 import { newSketch } from '../../arch/sketch/edits'
+import { isIndoors } from '../../arch/sketch/rooms'
 import type { Sketch } from '../../arch/sketch/types'
 import { trackEvent } from '../../bridge/telemetry'
 import type { EditorController } from '../../editor/EditorController'
@@ -21,7 +23,7 @@ export function buildSketchHouse(session: SketchSession, onBuilt: () => void) {
   const { editor, sketch } = session
   const { replace, isBuilding, hasServices } = session.state
   if (isBuilding || !session.check(sketch).ready) return
-  let program: ReturnType<typeof sketchToProgram>
+  let program: HouseProgram
   try {
     program = programAtItsPlace(editor, sketch, replace)
   } catch (failure) {
@@ -54,13 +56,16 @@ export function buildSketchHouse(session: SketchSession, onBuilt: () => void) {
   })
 }
 
-function programAtItsPlace(editor: EditorController, sketch: Sketch, replace: string | null) {
+function programAtItsPlace(editor: EditorController, sketch: Sketch, replace: string | null): HouseProgram {
   const replaced = replace && editor.houseProgramOf(replace)
-  if (!replaced) return sketchToProgram(sketch, editor.suggestHouseOrigin())
+  if (!replaced) return { ...sketchToProgram(sketch, editor.suggestHouseOrigin()), drawn: true }
   const program = sketchToProgram(sketch, replaced.origin, { keepPosition: true })
   if (!replaced.extras.carport) delete program.extras.carport // no sheet shows one: it was deleted since
-  return program
+  const isDrawn = replaced.drawn || String(placesOf(sketch)) !== String(placesOf(programToSketch(replaced)))
+  return isDrawn ? { ...program, drawn: true } : program
 }
+
+const placesOf = ({ rooms }: Sketch) => rooms.filter(isIndoors).map(({ rects }) => rects)
 
 /** Also the one that is open for editing. */
 function selectedHouse(editor: EditorController): string | null {
