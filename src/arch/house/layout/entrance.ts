@@ -1,19 +1,20 @@
 /** The entrance door: in the room the programme names, on the north side if it is nearly as good. */
-import type { PlanPoint } from '../../../geometry/plan/planVectors'
 import type { LayoutFinding } from '../findings'
-import type { HouseEntrance, HouseProgram, LevelWork, PlanRoom, PlanWall } from '../records'
+import type { HouseEntrance, HouseProgram, Interval, LevelWork, PlanRoom } from '../records'
 import {
   addOpening,
   facadeInterval,
+  freeIntervals,
   isAtLeast,
   lengthOf,
+  longestInterval,
   OPENING_MARGIN,
-  onWall,
   tallOpeningHeight,
 } from './openingSpans'
 
 const MIN_ENTRANCE = 0.8
 const ENTRANCE_WIDTH = 1
+const WINDOW_CLEARANCE = 0.3
 const NORTH_BONUS = 3
 
 interface PlacedEntrance extends HouseEntrance {
@@ -25,56 +26,63 @@ export function placeEntrance(
   work: LevelWork,
   findings: LayoutFinding[],
 ): PlacedEntrance | null {
-  const { index: level, rooms, walls, height } = work.plan
-  const named = program.entrance ? rooms.find((room) => room.name === program.entrance) : undefined
+  const { index: level, rooms, walls, openings } = work.plan
+  const known = openings.findIndex(({ role }) => role === 'entrance')
+  const opening = known === -1 ? addEntrance(program, work) : known
+  if (opening === null) {
+    findings.push({ kind: 'no-entrance' })
+    return null
+  }
+  const { wall, center, rooms: inside } = openings[opening]!
+  const room = rooms[inside[0]!]!
+  const { axis, outward = [0, 1] } = walls[wall]!
+  const { line } = room.facade.find((piece) => piece.wall === wall)!
+  room.access = opening
+  if (program.entrance && room.name !== program.entrance) {
+    findings.push({ kind: 'entrance-elsewhere', level, room: room.name, wanted: program.entrance })
+  }
+  return { opening, outward, point: axis === 'x' ? [center, line] : [line, center], room: room.index }
+}
+
+function addEntrance({ entrance, design }: HouseProgram, work: LevelWork): number | null {
+  const { rooms, height } = work.plan
   const withFacade = rooms.filter((room) => room.facade.length > 0)
   const candidates = [
-    named,
+    ...rooms.filter((room) => room.name === entrance),
     ...(['entry', 'living', 'corridor'] as const).flatMap((usage) =>
       withFacade.filter((room) => room.usage === usage),
     ),
     ...withFacade,
   ]
   for (const room of candidates) {
-    const place = room && bestFacade(room, walls)
+    const place = bestFacade(work, room)
     if (!place) continue
-    const { piece, interval } = place
-    const wall = walls[piece.wall]!
-    const center = (interval[0] + interval[1]) / 2
-    const modern = program.design?.family === 'modern'
-    const opening = addOpening(work, {
+    const { wall, interval } = place
+    return addOpening(work, {
       kind: 'door',
       role: 'entrance',
-      wall: piece.wall,
-      center,
+      wall,
+      center: (interval[0] + interval[1]) / 2,
       width: Math.min(ENTRANCE_WIDTH, lengthOf(interval)),
-      height: Math.min(modern ? tallOpeningHeight(height) : 2.15, height - 0.1),
+      height: Math.min(design?.family === 'modern' ? tallOpeningHeight(height) : 2.15, height - 0.1),
       sill: 0,
       rooms: [room.index],
     })
-    room.access = opening
-    if (program.entrance && room !== named) {
-      findings.push({ kind: 'entrance-elsewhere', level, room: room.name, wanted: program.entrance })
-    }
-    const at = work.plan.openings[opening]!.center
-    const point: PlanPoint = wall.axis === 'x' ? [at, piece.line] : [piece.line, at]
-    return { opening, outward: wall.outward ?? [0, 1], point, room: room.index }
   }
-  findings.push({ kind: 'no-entrance' })
   return null
 }
 
-function bestFacade(room: PlanRoom, walls: readonly PlanWall[]) {
-  let best = null
+function bestFacade(work: LevelWork, room: PlanRoom) {
+  let best: { wall: number; interval: Interval } | null = null
   let bestScore = -Infinity
   for (const piece of room.facade) {
-    const wall = walls[piece.wall]
+    const wall = work.plan.walls[piece.wall]
     const side = wall && facadeInterval(room, piece, wall, OPENING_MARGIN)
-    const interval = side && onWall(wall, side)
+    const interval = side && longestInterval(freeIntervals(work, wall.index, side, WINDOW_CLEARANCE))
     if (!interval || !isAtLeast(lengthOf(interval), MIN_ENTRANCE)) continue
     const score = lengthOf(interval) + (piece.side === 'N' ? NORTH_BONUS : 0)
     if (score <= bestScore) continue
-    best = { piece, interval }
+    best = { wall: wall.index, interval }
     bestScore = score
   }
   return best
