@@ -10,6 +10,7 @@ import { pointInPolygonXy, signedAreaXy } from '../../geometry/polygon'
 import { PLAN_EPSILON } from '../../geometry/tolerances'
 import { cornerCutPoints, cutRefusal, MIN_CUT_LEG, MIN_STRAIGHT_FACADE } from '../house/cornerCuts'
 import type { Corner, ProgramCut } from '../house/records'
+import { neededRects } from './rects'
 import { canCarryCuts } from './roomKinds'
 import type { CornerCut, Sketch, SketchRect, SketchRoom } from './types'
 
@@ -78,6 +79,11 @@ export function normalizeRoomCuts(room: SketchRoom): SketchRoom {
     }
   }
   return withCuts(room, kept)
+}
+
+/** The room with its walls moved: parts that others cover now are gone, unless cuts count them. */
+export function withMovedWalls(room: SketchRoom, rects: readonly SketchRect[]): SketchRoom {
+  return normalizeRoomCuts({ ...room, rects: room.cuts ? rects : neededRects(rects) })
 }
 
 export function withCuts({ cuts: _, ...room }: SketchRoom, cuts: readonly CornerCut[]): SketchRoom {

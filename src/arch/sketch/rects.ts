@@ -1,6 +1,13 @@
 /** Rectangles of the sheet: rounding, resizing, and what is left of them beside others. */
 import { round2 } from '../../geometry/plan/planGrid'
-import { overlapArea, type PlanRect, rectArea, rectHeight, rectWidth } from '../../geometry/plan/rects'
+import {
+  overlapArea,
+  type PlanRect,
+  rectArea,
+  rectHeight,
+  rectsBounds,
+  rectWidth,
+} from '../../geometry/plan/rects'
 import { PLAN_EPSILON } from '../../geometry/tolerances'
 import type { SketchRect } from './types'
 
@@ -115,6 +122,25 @@ export function widestRects(
         return i !== j && covers && (j < i || rectArea(other) > rectArea(piece) + PLAN_EPSILON ** 2)
       }),
   )
+}
+
+/** The same shape in the largest rectangles that it holds, which overlap. */
+export function largestRects(rects: readonly SketchRect[]): PlanRect[] {
+  const bounds = rectsBounds(rects)
+  return bounds ? neededRects(widestRects([bounds], cutOutRects([bounds], rects, 0.01), 0.01)) : []
+}
+
+/** Without those that the others cover, the smallest ones first. */
+export function neededRects<Rect extends SketchRect>(rects: readonly Rect[]): Rect[] {
+  return rects
+    .toSorted((a, b) => rectArea(a) - rectArea(b))
+    .reduce(
+      (kept, rect) => {
+        const others = kept.filter((other) => other !== rect)
+        return cutOutRects([rect], others, 0.01).length > 0 ? kept : others
+      },
+      [...rects],
+    )
 }
 
 /** The same area without overlaps: each rectangle less those before it. */

@@ -28,6 +28,7 @@ export interface Sketch {
   readonly name: string // of the house; may be empty
   readonly style: SketchStyle
   readonly rooms: readonly SketchRoom[] // in drawing order, which decides what is picked first
+  readonly drawnLast?: string // id of the room whose walls were drawn or moved last: others give way to it
 }
 
 export interface SketchRoom {

@@ -5,6 +5,7 @@
 import { pointsBoundsXy } from '../../../geometry/plan/planVectors'
 import { buildRectGrid, traceGridOutlines } from '../../../geometry/plan/rectGrid'
 import {
+  overlapArea,
   type PlanRect,
   rectArea,
   rectHeight,
@@ -15,7 +16,7 @@ import {
 import { signedAreaXy } from '../../../geometry/polygon'
 import { PLAN_EPSILON } from '../../../geometry/tolerances'
 import { MIN_ROOM_SIDE } from '../../house/program/normalizeHouseProgram'
-import { cutOutRects, disjointRects } from '../rects'
+import { cutOutRects, disjointRects, largestRects } from '../rects'
 import type { SketchRect } from '../types'
 import { linkRects } from './roomParts'
 
@@ -98,7 +99,9 @@ function absorbSlivers<Owner>(
 
 /** The rectangles of a room without overlaps, cut up from the first on, or from the largest where that loses less. */
 export function partsApart(rects: readonly SketchRect[]): PlanRect[] {
-  const parts = rects.filter((rect) => !isTooThin(rect))
+  const drawn = rects.filter((rect) => !isTooThin(rect))
+  const doOverlap = drawn.some((a, i) => drawn.some((b, j) => j < i && overlapArea(a, b) > PLAN_EPSILON))
+  const parts = doOverlap ? largestRects(drawn) : drawn
   const asDrawn = disjointRects(parts)
   const fromLargest = disjointRects(parts.sort((a, b) => rectArea(b) - rectArea(a)))
   return lostArea(fromLargest) < lostArea(asDrawn) - PLAN_EPSILON ? fromLargest : asDrawn
@@ -114,6 +117,13 @@ export function buildableRects(rects: readonly PlanRect[]): PlanRect[] {
     if (lostArea(partsApart(more)) <= PLAN_EPSILON) kept = more
   }
   return kept
+}
+
+/** For the largest rectangles of a shape: one space, nowhere too narrow to be built. */
+export function isBuildable(rects: readonly SketchRect[]): boolean {
+  const apart = partsApart(rects)
+  const spaces = linkRects(apart).filter((link) => link === null)
+  return spaces.length === 1 && !rects.some(isTooThin) && lostArea(apart) <= PLAN_EPSILON
 }
 
 /** Of pieces of one room that are too thin, and that none of the others can take in. */
