@@ -153,7 +153,7 @@ function lostTargets(run: ActionRun, { target, targets }: Fields): string[] {
 function soAlready({ model, resolve }: ActionRun, { type, target, part }: Fields): string {
   const [id] = resolve(target)
   if (id === undefined) return tAiExec('errMatching')
-  if (!isHouseInstance(model, id))
+  if (!isHouseInstance(model, id) || type === 'rotate')
     return tAiExec('soAlready', { what: localizeName(instanceDisplayName(model, id)) })
   return type === 'paint' ? tAiExec('soAlready', { what: nameOfPart(part) }) : tAiExec('errMatching')
 }

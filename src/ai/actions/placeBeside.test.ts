@@ -59,6 +59,14 @@ test('what is put on a new terrace or under a new tree stands there', () => {
   expect(bench!.max.x).toBeLessThan(oak!.max.x)
 })
 
+test('with a pergola on the terrace, a table still stands there', () => {
+  const house = { type: 'house', brief: { area: 100, levels: 1 } }
+  const pergola = { type: 'object', kind: 'pergola', near: 'terrace', on: true }
+  const table = { type: 'object', kind: 'table', near: 'terrace', on: true, name: 'Table' }
+  executeActions(t.editor, [house, { type: 'terrace', area: 24 }, pergola, table], '')
+  expect(boundsOf('Table').min.z).toBeCloseTo(boundsOf('Terrasse').max.z, 1)
+})
+
 test('what stands there is moved to a place in words, and a parasol over its table', () => {
   const run = (...actions: AiAction[]) => executeActions(t.editor, actions, '').errors
   run({ type: 'house', brief: { area: 100, levels: 1 } }, { type: 'terrace', area: 24 })

@@ -7,6 +7,7 @@ import { pointsBoundsXy } from '../../geometry/plan/planVectors'
 import { insetRect, isInsideRect, overlapArea, rectArea, rectCenter } from '../../geometry/plan/rects'
 import { setLanguage } from '../../i18n/language'
 import { readPartMetaOf } from '../../model/document/partMeta'
+import { isReached } from '../../site/garden/barredDoors'
 import { analyzeGardenSite } from '../../site/garden/site'
 import { blocksDoorway } from '../../site/garden/siteQueries'
 import { planRect } from '../../site/scene/worldPoints'
@@ -52,6 +53,21 @@ test('what is moved into the house stands beside it, and the pool keeps its ston
   ])
   const pool = [...t.editor.model.root.instances.values()].find(({ name }) => name === 'P')!
   expect(t.editor.model.def(pool.definitionId).mesh.materials()).toContain('dalles-pierre')
+})
+
+test('a garage is turned aside, which is told, and back to the street, where cars reach it', () => {
+  const { model } = t.editor
+  addTerrain(model, { rise: 0 })
+  run([VILLA, { type: 'garage', side: 'left' }])
+  const garageOf = () =>
+    analyzeGardenSite(model).houses.find(({ program }) => program.name === 'Garage')!.instId
+  const turn = (how: object) => run([{ type: 'rotate', target: 'Garage', ...how }]).notes.join(' ')
+  const canPark = () => isReached(analyzeGardenSite(model), { houseId: garageOf(), to: 'garage' })
+  expect(turn({ angle: 90 })).toContain('Garage inaccessible en voiture')
+  expect(canPark()).toBe(false)
+  expect(turn({ towards: 'street' })).not.toContain('inaccessible')
+  expect(canPark()).toBe(true)
+  expect(turn({ towards: 'street' })).toBe('Garage : c’est déjà ainsi.')
 })
 
 const GROUPED = [

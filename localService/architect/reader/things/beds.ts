@@ -1,10 +1,11 @@
 /** Beds of flowers, shrubs and vegetables. */
-import { largeness, oneOf, size, spot } from '../grammar/details'
+import { largeness, oneOf, type Said, spot } from '../grammar/details'
 import { making, type Thing } from '../grammar/things'
 import { withoutArticles } from '../language/names'
 import { PLANTS } from '../words/plants'
 import { MOVED, REMOVED, SCALED } from './changes'
 import { standsAt } from './placing'
+import { SIDES, sidesOf } from './sides'
 
 const { lavande, graminee, fleuri, arbuste } = PLANTS
 const IN_BEDS = withoutArticles({ lavande, graminee, fleuri, arbuste })
@@ -17,12 +18,13 @@ type Sides = [number, number]
 const BORDER = { small: [2.5, 0.8] as Sides, large: [7, 1.6] as Sides }
 const PATCH = { small: [3, 2] as Sides, large: [8, 4] as Sides }
 
-const sizeOf = (said: { size?: Sides; largeness?: 'small' | 'large' }, usual: typeof PATCH) =>
-  said.size ?? (said.largeness && usual[said.largeness])
+const SIZED = { ...SIDES, largeness }
+const sizeOf = ({ largeness, ...sides }: Said<typeof SIZED>, usual: typeof PATCH) =>
+  sidesOf(sides, usual.small) ?? (largeness && usual[largeness])
 
 const planted = (kind: 'flowers' | 'shrubs') =>
-  making({ size, largeness, species: oneOf(IN_BEDS), place: spot }, (said) => [
-    { type: 'bed', kind, size: sizeOf(said, BORDER), species: said.species, ...standsAt(said.place) },
+  making({ ...SIZED, species: oneOf(IN_BEDS), place: spot }, ({ species, place, ...sized }) => [
+    { type: 'bed', kind, size: sizeOf(sized, BORDER), species, ...standsAt(place) },
   ])
 
 export const BEDS = {
@@ -47,8 +49,8 @@ export const BEDS = {
     },
     example: { fr: 'un potager derrière la maison', en: 'a vegetable patch behind the house' },
     can: {
-      make: making({ size, largeness, place: spot }, (said) => [
-        { type: 'bed', kind: 'vegetables', size: sizeOf(said, PATCH), ...standsAt(said.place) },
+      make: making({ ...SIZED, place: spot }, ({ place, ...sized }) => [
+        { type: 'bed', kind: 'vegetables', size: sizeOf(sized, PATCH), ...standsAt(place) },
       ]),
       ...CHANGES,
     },

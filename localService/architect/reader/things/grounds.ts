@@ -1,6 +1,6 @@
 /** Terraces and lawns. */
 import { type Rect, type Scene, sidesAlong, sideTowards, wayTo } from '../../scene/readScene'
-import { area, idle, ofThe, oneOf, ownSide, place, type Said, size } from '../grammar/details'
+import { idle, ofThe, oneOf, ownSide, place, type Said } from '../grammar/details'
 import { changing, making, type Thing } from '../grammar/things'
 import type { Table } from '../language/tables'
 import { LOOSE_GROUNDS, TERRACE_COVERINGS } from '../words/ground'
@@ -9,7 +9,9 @@ import { EVERYWHERE } from '../words/lines'
 import { PAINTS } from '../words/materials'
 import { REMOVED } from './changes'
 import { GROUND_SIZE, newGroundSize } from './groundChanges'
+import { ownPlace, standsAt } from './placing'
 import { AROUND_POOL, pavedAround } from './pools'
+import { SIDES, sidesOf } from './sides'
 
 const FULL = {
   full: {
@@ -70,6 +72,8 @@ const paint = changing(
   },
 )
 
+const USUAL_TERRACE = [6, 4] as const // metres
+
 export const GROUNDS = {
   terrace: {
     words: { fr: 'une terrasse, dalle', en: 'a terrace, patio, deck, decking' },
@@ -78,10 +82,10 @@ export const GROUNDS = {
       en: 'a 30 m² timber terrace behind the house',
     },
     can: {
-      make: making({ area, size, side: ownSide, ...AROUND_POOL }, (said) => {
+      make: making({ ...SIDES, side: ownPlace, ...AROUND_POOL }, (said) => {
         if (said.pool) return pavedAround(said)
-        const { material, area, size, side } = said
-        return [{ type: 'terrace', material, area, size, side }]
+        const { material, area, side, ...sides } = said
+        return [{ type: 'terrace', material, area, size: sidesOf(sides, USUAL_TERRACE), ...standsAt(side) }]
       }),
       ...{ resize, paint, replace: paint },
       remove: REMOVED,

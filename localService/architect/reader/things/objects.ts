@@ -1,5 +1,6 @@
 /** Ready-made things that stand in a garden. */
 import {
+  area,
   count,
   type Details,
   forSoMany,
@@ -22,11 +23,14 @@ import { PAINTS } from '../words/materials'
 import { OBJECT_SIZES, OBJECT_WORDS, type ObjectKind, SHED_USES } from '../words/objects'
 import { MOVED, PAINTED, paintOf, REMOVED, SCALED, TURNED } from './changes'
 import { standsAt } from './placing'
+import { sidesOf } from './sides'
 
 const SIZED = {
   size,
+  area,
   width: long('width', { isUsual: true }),
   length: long('length'),
+  depth: long('depth'),
   height: long('height'),
 }
 
@@ -39,12 +43,15 @@ const MAKING = {
 }
 
 function made(kind: ObjectKind, said: Said<typeof MAKING>) {
-  const { count, size, width, length, height, largeness, place, second: also } = said
+  const { count, area, width, length, depth, height, largeness, place, second: also } = said
   const usual = largeness && OBJECT_SIZES[kind]?.[largeness]
   const paint = paintOf(said)
   if (paint === null || (largeness && !usual)) return null
+  const size = said.size ?? sidesOf({ area }, [3, 2])
   const [first, second] = (size && DEEP.has(kind) ? size.toSorted((a, b) => a - b) : size) ?? usual ?? []
-  const [across, deep] = DEEP.has(kind) ? [width, length] : [length ?? width, length && width]
+  const [across, deep] = DEEP.has(kind)
+    ? [width, length ?? depth]
+    : [length ?? width, depth ?? (length && width)]
   return {
     ...{ type: 'object' as const, kind, material: paint, height },
     ...{ width: first ?? across, depth: second ?? deep },

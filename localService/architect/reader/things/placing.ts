@@ -1,7 +1,14 @@
 /** Places as actions take them. */
 import type { AskedPlace } from '../../../../shared/askedPlace'
+import type { Side } from '../../scene/readScene'
+import { type Detail, ownSide, spot } from '../grammar/details'
 import { isSide, type Place } from '../grammar/places'
 import type { Relation } from '../words/places'
+
+/** A side of the plot, with the words for it: "at the bottom of the garden". */
+export const ownPlace: Detail<Place<Side>> = {
+  read: (part) => (ownSide.read(part) ? (spot.read(part) as Place<Side>) : undefined), // just checked
+}
 
 /** Nothing was said, and the page finds a good place. What one word can't tell, it checks once all is built. */
 export function standsAt(place: Place | undefined, count?: number, second?: Place) {

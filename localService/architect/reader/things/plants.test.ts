@@ -1,3 +1,4 @@
+import { expect } from 'vitest'
 import { testDone } from '../testing/cases'
 
 testDone([
@@ -16,6 +17,17 @@ testDone([
     fr: 'Trois pommiers à gauche, espacés de 3 m',
     en: 'Three apple trees on the left, 3 m apart',
     actions: [{ type: 'plant', species: 'fruitier', count: 3, row: true, spacing: 3, side: 'left' }],
+  },
+  {
+    fr: 'Un chêne au fond du jardin', // and not right behind the house
+    en: 'An oak at the end of the garden',
+    stands: ['house'],
+    actions: [
+      {
+        ...{ type: 'plant', species: 'chene', side: 'back' },
+        asked: [{ relation: 'edge', side: 'back', what: expect.any(String), where: expect.any(String) }],
+      },
+    ],
   },
   {
     fr: 'Un arbre tous les 4 m à gauche', // as many as there is room for

@@ -1,16 +1,5 @@
 /** Trees and shrubs, each species a thing of its own. */
-import {
-  count,
-  goal,
-  largeness,
-  long,
-  ofThe,
-  oneOf,
-  ownSide,
-  type Said,
-  spot,
-  within,
-} from '../grammar/details'
+import { count, goal, largeness, long, ofThe, oneOf, type Said, spot, within } from '../grammar/details'
 import { isSide } from '../grammar/places'
 import { changing, making, type Thing } from '../grammar/things'
 import { exampleOf } from '../language/names'
@@ -20,7 +9,7 @@ import { HEIGHTS, PLANTS, TREES } from '../words/plants'
 import { STEPS } from '../words/sizes'
 import { MOVED, REMOVED } from './changes'
 import { alone } from './courses'
-import { askedAt, standsAt } from './placing'
+import { askedAt, ownPlace, standsAt } from './placing'
 
 type Species = keyof typeof PLANTS
 
@@ -34,12 +23,13 @@ const ROW = {
 /** "3 m apart", « espacés de 3 m ». */
 const APART = { apart: { fr: 'espacé, espacée, tous les', en: 'apart, spaced, every' } } satisfies Table
 
-const WHERE = { side: ownSide, place: spot, alone, edge: ofThe(EDGE) }
+const WHERE = { side: ownPlace, place: spot, alone, edge: ofThe(EDGE) }
 
 /** Along something they stand in a row, and nobody means a single one. On something they may not fit: the page tells. */
 function plantedAt(said: Said<typeof WHERE>, count: number | undefined) {
-  const { side, alone, edge } = said
-  const place = said.place ?? (side && { relation: side, text: '' })
+  const { alone, edge } = said
+  const side = said.side?.relation
+  const place = said.place ?? said.side
   if (!place) return alone || edge ? null : standsAt(undefined, count)
   const { relation, near, corner } = place
   if (alone || edge) {
@@ -47,7 +37,7 @@ function plantedAt(said: Said<typeof WHERE>, count: number | undefined) {
     return { near: 'boundary', side: relation, row: true, count: count ?? 5 }
   }
   if (near === 'boundary' && side && relation === 'along') return { near, side, row: true, count: count ?? 5 }
-  if (near === 'boundary' && said.side) return { count, asked: [{ ...askedAt(place), side: said.side }] }
+  if (near === 'boundary' && side) return { count, asked: [{ ...askedAt(place), side }] }
   if (relation === 'along' && near && near !== 'street') return { near, row: true, count: count ?? 5 }
   return relation === 'on' ? { count, asked: [askedAt(place)] } : standsAt(place, count)
 }

@@ -1,5 +1,5 @@
 /** Pools and hot tubs. */
-import { largeness, long, oneOf, place, type Said, size, spot, within } from '../grammar/details'
+import { area, largeness, long, oneOf, place, type Said, size, spot, within } from '../grammar/details'
 import { isSide, type Place } from '../grammar/places'
 import { changing, making, type Outcome, type Thing } from '../grammar/things'
 import type { Table } from '../language/tables'
@@ -8,6 +8,7 @@ import type { Relation } from '../words/places'
 import { MOVED, REMOVED } from './changes'
 import { GROUND_SIZE, newGroundSize } from './groundChanges'
 import { askedAt, standsAt } from './placing'
+import { SIDES, sidesOf } from './sides'
 
 export const SHAPES = {
   rectangle: { fr: 'rectangulaire', en: 'rectangular' },
@@ -68,17 +69,16 @@ export const POOLS = {
     can: {
       make: making(
         {
-          ...{ shape: oneOf(SHAPES), size, length: long('length', { isUsual: true }), width: long('width') },
-          ...{ deck, place: spot },
+          ...{ size, area, length: long('length', { isUsual: true }), width: long('width') },
+          ...{ shape: oneOf(SHAPES), deck, place: spot },
         },
-        ({ shape, size, length, width, deck, place }) => {
+        ({ shape, width, deck, place, ...said }) => {
           const where = liesAt(place)
-          const sides =
-            size ?? (length ? [length, width ?? (shape === 'round' ? length : length / 2)] : undefined)
+          const sides = sidesOf({ ...said, depth: width }, shape === 'round' ? [4, 4] : [8, 4])
           return (
             where && [
               {
-                ...{ type: 'pool', shape, size: sides as [number, number] | undefined, ...where },
+                ...{ type: 'pool', shape, size: sides, ...where },
                 ...(deck && { deck: deck.width, deckMaterial: deck.material }),
               },
             ]
@@ -98,13 +98,11 @@ export const POOLS = {
     },
     example: { fr: 'un bassin derrière la maison', en: 'a pond behind the house' },
     can: {
-      make: making(
-        { largeness, size, place: spot },
-        ({ largeness = 'small', size = PONDS[largeness], place }) => {
-          const where = liesAt(place)
-          return where && [{ type: 'pool', shape: 'kidney', size, deck: 0, name: 'Bassin', ...where }]
-        },
-      ),
+      make: making({ largeness, ...SIDES, place: spot }, ({ largeness = 'small', place, ...sides }) => {
+        const where = liesAt(place)
+        const size = sidesOf(sides, PONDS.small) ?? PONDS[largeness]
+        return where && [{ type: 'pool', shape: 'kidney', size, deck: 0, name: 'Bassin', ...where }]
+      }),
       resize,
       move: MOVED,
       remove: REMOVED,
@@ -133,9 +131,9 @@ export const POOLS = {
     words: { fr: 'un spa, jacuzzi, bain à remous', en: 'a hot tub, spa, jacuzzi' },
     example: { fr: 'un spa près de la piscine', en: 'a hot tub near the pool' },
     can: {
-      make: making({ shape: oneOf(SHAPES), place: spot }, ({ shape, place }) => {
+      make: making({ shape: oneOf(SHAPES), ...SIDES, place: spot }, ({ shape, place, ...sides }) => {
         const where = liesAt(place, { isSpa: true })
-        return where && [{ type: 'pool', spa: true, shape, ...where }]
+        return where && [{ type: 'pool', spa: true, shape, size: sidesOf(sides, [2, 2]), ...where }]
       }),
       move: MOVED,
       remove: REMOVED,

@@ -271,6 +271,7 @@ const storeysOf = ({ rooms = [] }: Standing) => Math.max(...rooms.map(({ level }
 export const roomChanges = (use: RoomUse): Thing['can'] => ({
   make: roomAdded(use),
   resize: roomResized(use),
+  turn: roomResized(use), // "turn it into an office"
   remove: roomRemoved(use),
   ...(use === 'bedroom' && { move: ROOM_BELOW }),
 })

@@ -38,8 +38,8 @@ export const RELATIONS = {
     en: 'around, all around, all round, round, all the way round, on all sides, on every side, all sides, surrounding, encircling, the whole way round, all the way around, surround, enclose, encircle',
   },
   facing: {
-    fr: 'en face, face, donnant sur, face à, en vis-à-vis, tourné vers, tournée vers',
-    en: 'facing, to face, faces, opposite, across from, overlooking, looking at, looking towards, turned towards',
+    fr: 'en face, face, donnant sur, face à, en vis-à-vis, tourné vers, tournée vers, doit regarder, doit faire face, pour qu’il soit face à, pour qu’elle soit face à, pour qu’il regarde, pour qu’elle regarde',
+    en: 'facing, to face, faces, should face, so it faces, so that it faces, opposite, across from, overlooking, looking at, looking towards, turned towards',
   },
   between: { fr: 'entre', en: 'between' },
   middle: {

@@ -7,7 +7,11 @@ export const MEASURES = {
     fr: 'haut, haute, de haut, de hauteur, hauteur, en hauteur, h, hauteur de, haut de',
     en: 'high, tall, height, in height, h, of height',
   },
-  width: { fr: 'large, de large, largeur, en largeur, larg', en: 'wide, width, in width, w, broad, across' },
+  width: {
+    fr: 'large, de large, largeur, en largeur, larg, de diamètre, diamètre, en diamètre',
+    en: 'wide, width, in width, w, broad, across, diameter, in diameter',
+  },
+  depth: { fr: 'profond, profonde, de profondeur, profondeur, en profondeur', en: 'deep, depth, in depth' },
   length: {
     fr: 'long, longue, de long, de longueur, longueur, en longueur, L',
     en: 'long, length, in length',

@@ -14,9 +14,8 @@ import type { ActionRun } from '../run'
 import { findSteps, groundWithout, isMisplaced, isMovable, takeStep } from './bringThere'
 import { type Ground, groundOf, rectOf } from './ground'
 
-const TOLD = 0.5 // metres; who turns a thing expects it to shift a little
-
 const LEAST_MOVE = 0.05 // metres
+const TOLD = 0.1
 
 /** Throws where there is no room near by. */
 export function keepClear(run: ActionRun, ids: readonly string[], change: () => void) {
