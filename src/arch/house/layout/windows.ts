@@ -32,6 +32,7 @@ const WINDOW_GAP = 0.7
 const HEAD_CLEARANCE = 0.25 // between the highest window and the ceiling
 const MIN_WINDOW_HEIGHT = 0.3
 const LEAST_GLASS = 0.1 // of the floor's area
+const DIM = 0.08 // a room that lost windows and has less gets others
 const MAX_WIDENED = 1.5 // as wide as shutters go
 /** For a room that would stay dark otherwise. */
 const LEAST_WIDTH = 0.5
@@ -77,7 +78,7 @@ const windowsOf = ({ plan }: LevelWork, { index }: PlanRoom) =>
 
 const isLight = ({ usage, area }: PlanRoom, windows: readonly PlanOpening[]) =>
   !DAYLIGHT_USAGES.has(usage) ||
-  windows.reduce((glass, { width, height }) => glass + width * height, 0) >= LEAST_GLASS * area
+  windows.reduce((glass, { width, height }) => glass + width * height, 0) >= DIM * area
 
 /** Where no door leads onto the terrace, the largest day room beside it gets a glazed one, if need be for a window. */
 function openOntoTerrace(work: LevelWork, design: HouseDesign | undefined, terrace: PlanRect): void {
