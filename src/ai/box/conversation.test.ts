@@ -240,6 +240,21 @@ test.each(SAID_OF_POOL)('$said, after: $after', async ({ said, after, does, isUn
   expect(requests.at(-1)!.prompt).toBe(sent)
 })
 
+test('a bit more, after a size of a picked window: the service knows how much', async () => {
+  const { talk, requests, last } = startTalk()
+  executeActions(t.editor, [{ type: 'house', brief: { area: 100 } }], '')
+  const window = { type: 'opening', style: 'window', room: 'bedroom' }
+  setWandTarget(t.editor, executeActions(t.editor, [window], '').opening!)
+  for (const said of ['10 cm wider', 'a bit more', '0.7 m wide']) {
+    talk.submitAiRequest(said, 'build')
+    await settle()
+    expect(last()).toMatchObject({ status: 'done', report: { applied: 1 } })
+  }
+  expect(requests).toHaveLength(0)
+  talk.submitAiRequest('a bit more', 'build')
+  expect(requests.map(({ prompt }) => prompt)).toEqual(['a bit more'])
+})
+
 const SAID_OF_WINDOW = [
   { said: 'make it bigger', change: 'wider' },
   { said: 'Enlève-la', change: 'gone' },

@@ -219,10 +219,10 @@ export class AiConversation {
     const isFirst = this.before(exchange).length === 0
     const answer = tryLocalAiAnswer(model, prompt, target, { goesOn: !isFirst })
     if (!answer) return null
-    const { message, report } = answer
+    const { message, report, isExact } = answer
     if (answer.target !== undefined && getWandTarget(this.editor)) setWandTarget(this.editor, answer.target)
     if (report.applied === 0) return { status: report.errors.length > 0 ? 'error' : 'done', message }
-    return { status: 'done', message, report, ...this.changeSince(revision) }
+    return { status: 'done', message, report, isExact, ...this.changeSince(revision) }
   }
 
   /** It goes to the service that answered last, unless something else was picked since. */
@@ -337,7 +337,7 @@ export class AiConversation {
     }
     if (report.applied > 0 && actions.some((action) => action?.type === 'house'))
       trackEvent('house_built', { source: 'ai' })
-    return { ...replyEnding(reply, report), actions, ...this.changeSince(revision) }
+    return { ...replyEnding(reply, report), ...this.changeSince(revision) }
   }
 
   /** Undefined where something else was done since, or asked for and cancelled. */

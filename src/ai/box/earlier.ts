@@ -1,5 +1,5 @@
 /** What the exchanges before a request tell of it. */
-import type { AiAction, AiRequest } from '../../../shared/tavelin-api'
+import type { AiRequest } from '../../../shared/tavelin-api'
 import { revalidateWandTarget } from '../../arch/edits/resolveTarget'
 import type { WandTarget } from '../../arch/edits/wandTarget'
 import type { ExecutionReport } from '../actions/types'
@@ -40,17 +40,13 @@ export function sentenceMeant(earlier: readonly AiExchange[], prompt: string): s
   if (offered && YES.test(said)) return offered
   const last = lastWork(earlier)
   if (!last || !ONCE_MORE.test(said) || /^no more/i.test(prompt)) return prompt
-  const { report, actions = [], model } = last
+  const { report, isExact, model } = last
   const done = report.results.flatMap((one) => (one.done ? one.action : []))
   const isThere = report.made.some((id) => model?.root.instances.has(id)) // nobody has undone it
   const isOne = isThere && done.some((action) => ONE_IS_ENOUGH.has(action)) && !done.includes('delete')
   if (isOne) return tAiBox('bigger')
-  return actions.some(isExact) ? prompt : last.prompt
+  return isExact ? prompt : last.prompt // the service knows what is more than 3 m
 }
-
-/** "3 m wide" and "no, by the oak", said again, change nothing: what "a bit more" is then, the service has to tell. */
-const isExact = (one: AiAction) => EXACT.has(one?.type) && !one.by && !one.factor
-const EXACT: ReadonlySet<string> = new Set(['resize', 'move', 'undo'])
 
 /** "Bigger", "make it 2 m wide", "remove it": nothing is named. */
 const SAYS_IT = (() => {

@@ -16,6 +16,7 @@ interface LocalAnswer {
   message: string
   report: ExecutionReport
   target?: WandTarget | null | undefined // absent: the picked element stays
+  isExact?: boolean
 }
 
 /** Null when the service has to answer. */
@@ -35,12 +36,15 @@ export function tryLocalAiAnswer(
       message: [message, ...notes].join(' '),
       target,
       report: { ...emptyExecutionReport(), ...done, opening: target },
+      isExact: !request.type.startsWith('add') && EXACT_SIZES.some((size) => size in request),
     }
   }
   const [house] = houseInstancesIn(model)
   const isOpen = house !== undefined && leavesHouseOpen(text, said)
   return isOpen ? say(askWhatToChange(instanceDisplayName(model, house))) : null
 }
+
+const EXACT_SIZES = ['width', 'height', 'sill', 'size', 'thickness']
 
 function runOnPicked(model: Model, target: WandTarget, request: WandRequest, undoLabel: string) {
   const run = () => runWandRequest(model, target, request, undoLabel)
