@@ -209,6 +209,10 @@ test.each(['encore', 'A bit more'])('%s: the same once more', async (said) => {
   }
   const [cube, again, , afterLook] = requests.map(({ prompt }) => prompt)
   expect([cube, again, afterLook]).toEqual(Array(3).fill('A smaller cube'))
+  talk.submitAiRequest('How high is it?', 'ask')
+  await answer(reply([], '1 m.'))
+  talk.submitAiRequest(said, 'build')
+  expect(requests.at(-1)!.prompt).toBe(said)
 })
 
 const POOL: AiAction = { type: 'pool', size: [6, 3], center: [0, 0], name: 'Pool' }

@@ -219,10 +219,10 @@ export class AiConversation {
     const isFirst = this.before(exchange).length === 0
     const answer = tryLocalAiAnswer(model, prompt, target, { goesOn: !isFirst })
     if (!answer) return null
-    const { message, report, isExact } = answer
+    const { message, report } = answer
     if (answer.target !== undefined && getWandTarget(this.editor)) setWandTarget(this.editor, answer.target)
     if (report.applied === 0) return { status: report.errors.length > 0 ? 'error' : 'done', message }
-    return { status: 'done', message, report, isExact, ...this.changeSince(revision) }
+    return { status: 'done', message, report, ...this.changeSince(revision) }
   }
 
   /** It goes to the service that answered last, unless something else was picked since. */
@@ -314,7 +314,7 @@ export class AiConversation {
     const earlier = this.before(exchange)
     const options = {
       prompt: wordsSaid(earlier, prompt),
-      justMade: lastWork(earlier)?.report.made,
+      justMade: lastWork(earlier)?.report?.made,
       undoable: this.undoableBy(actions, exchange),
       target: target && revalidateWandTarget(model, target),
       isTrial: !request.answered,
@@ -366,7 +366,7 @@ function stepsOf(last: AiExchange, earlier: readonly AiExchange[], { isAll }: { 
   const before = lastWork(earlier.slice(0, earlier.indexOf(last)))
   const isSecond = first?.action === 'undo' && first.done && before?.revision !== undefined
   if (!isSecond || before.revision !== last.revisionBefore) return 1
-  const isLeft = isAll && before.report.created > 0
+  const isLeft = isAll && (before.report?.created ?? 0) > 0
   return isLeft ? 1 : 1 + stepsOf(before, earlier, { isAll })
 }
 

@@ -16,7 +16,6 @@ interface LocalAnswer {
   message: string
   report: ExecutionReport
   target?: WandTarget | null | undefined // absent: the picked element stays
-  isExact?: boolean
 }
 
 /** Null when the service has to answer. */
@@ -35,8 +34,7 @@ export function tryLocalAiAnswer(
     return {
       message: [message, ...notes].join(' '),
       target,
-      report: { ...emptyExecutionReport(), ...done, opening: target },
-      isExact: !request.type.startsWith('add') && EXACT_SIZES.some((size) => size in request),
+      report: { ...emptyExecutionReport(), ...done, opening: target, isExact: isExact(request) },
     }
   }
   const [house] = houseInstancesIn(model)
@@ -44,6 +42,8 @@ export function tryLocalAiAnswer(
   return isOpen ? say(askWhatToChange(instanceDisplayName(model, house))) : null
 }
 
+const isExact = (request: WandRequest) =>
+  !request.type.startsWith('add') && EXACT_SIZES.some((size) => size in request)
 const EXACT_SIZES = ['width', 'height', 'sill', 'size', 'thickness']
 
 function runOnPicked(model: Model, target: WandTarget, request: WandRequest, undoLabel: string) {

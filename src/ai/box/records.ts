@@ -16,7 +16,6 @@ export interface AiExchange {
   readonly phase?: AiPhase | undefined // while pending
   readonly message?: string | undefined
   readonly report?: ExecutionReport | undefined // of what was applied, when something was
-  readonly isExact?: boolean | undefined // "3 m wide", "no, by the oak": said again, it would change nothing
   /** The model’s, right after the answer changed it. Absent when it changed nothing, or was undone. */
   readonly revision?: number | undefined
   readonly revisionBefore?: number | undefined
@@ -26,6 +25,6 @@ export interface AiExchange {
 }
 
 /** How an exchange ends. */
-export type Ending = Pick<AiExchange, 'message' | 'report' | 'isExact' | 'revision' | 'revisionBefore'> & {
+export type Ending = Pick<AiExchange, 'message' | 'report' | 'revision' | 'revisionBefore'> & {
   readonly status: 'done' | 'error' | 'cancelled'
 }

@@ -22,7 +22,8 @@ export function replyEnding({ actions, message }: Answer, report: ExecutionRepor
   if (wasBuilt) {
     const untold = reasons.filter((reason) => !notes.some((note) => isSame(note, reason)))
     if (untold.length > 0) notes.push(tAiBox('notAll', { why: asWhy(untold) }))
-    return { status: 'done', message: [message, ...notes].join(' '), report, isExact: actions.some(isExact) }
+    const told = { ...report, isExact: actions.some(isExact) }
+    return { status: 'done', message: [message, ...notes].join(' '), report: told }
   }
   const why = notes.length > 0 ? notes.join(' ') : asWhy(reasons)
   return {
