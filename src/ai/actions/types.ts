@@ -19,6 +19,7 @@ export interface ExecutionReport {
   notes: string[] // sentences for the user
   results: ActionResult[] // one for each action
   opening?: WandTarget | null | undefined // the last one that was made or changed
+  isExact?: boolean // "3 m wide", "no, by the oak": said again, it would change nothing
   isRolledBack?: boolean // nothing of the answer stands; `results` tell why
 }
 

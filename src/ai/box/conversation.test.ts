@@ -209,6 +209,10 @@ test.each(['encore', 'A bit more'])('%s: the same once more', async (said) => {
   }
   const [cube, again, , afterLook] = requests.map(({ prompt }) => prompt)
   expect([cube, again, afterLook]).toEqual(Array(3).fill('A smaller cube'))
+  talk.submitAiRequest('How high is it?', 'ask')
+  await answer(reply([], '1 m.'))
+  talk.submitAiRequest(said, 'build')
+  expect(requests.at(-1)!.prompt).toBe(said)
 })
 
 const POOL: AiAction = { type: 'pool', size: [6, 3], center: [0, 0], name: 'Pool' }
@@ -238,6 +242,21 @@ test.each(SAID_OF_POOL)('$said, after: $after', async ({ said, after, does, isUn
   if (isUndone) talk.undoAi(last())
   talk.submitAiRequest(said, 'build')
   expect(requests.at(-1)!.prompt).toBe(sent)
+})
+
+test('a bit more, after a size of a picked window: the service knows how much', async () => {
+  const { talk, requests, last } = startTalk()
+  executeActions(t.editor, [{ type: 'house', brief: { area: 100 } }], '')
+  const window = { type: 'opening', style: 'window', room: 'bedroom' }
+  setWandTarget(t.editor, executeActions(t.editor, [window], '').opening!)
+  for (const said of ['10 cm wider', 'a bit more', '0.7 m wide']) {
+    talk.submitAiRequest(said, 'build')
+    await settle()
+    expect(last()).toMatchObject({ status: 'done', report: { applied: 1 } })
+  }
+  expect(requests).toHaveLength(0)
+  talk.submitAiRequest('a bit more', 'build')
+  expect(requests.map(({ prompt }) => prompt)).toEqual(['a bit more'])
 })
 
 const SAID_OF_WINDOW = [

@@ -314,7 +314,7 @@ export class AiConversation {
     const earlier = this.before(exchange)
     const options = {
       prompt: wordsSaid(earlier, prompt),
-      justMade: lastWork(earlier)?.report.made,
+      justMade: lastWork(earlier)?.report?.made,
       undoable: this.undoableBy(actions, exchange),
       target: target && revalidateWandTarget(model, target),
       isTrial: !request.answered,
@@ -337,7 +337,7 @@ export class AiConversation {
     }
     if (report.applied > 0 && actions.some((action) => action?.type === 'house'))
       trackEvent('house_built', { source: 'ai' })
-    return { ...replyEnding(reply, report), actions, ...this.changeSince(revision) }
+    return { ...replyEnding(reply, report), ...this.changeSince(revision) }
   }
 
   /** Undefined where something else was done since, or asked for and cancelled. */
@@ -366,7 +366,7 @@ function stepsOf(last: AiExchange, earlier: readonly AiExchange[], { isAll }: { 
   const before = lastWork(earlier.slice(0, earlier.indexOf(last)))
   const isSecond = first?.action === 'undo' && first.done && before?.revision !== undefined
   if (!isSecond || before.revision !== last.revisionBefore) return 1
-  const isLeft = isAll && before.report.created > 0
+  const isLeft = isAll && (before.report?.created ?? 0) > 0
   return isLeft ? 1 : 1 + stepsOf(before, earlier, { isAll })
 }
 

@@ -1,8 +1,7 @@
 /** What the exchanges before a request tell of it. */
-import type { AiAction, AiRequest } from '../../../shared/tavelin-api'
+import type { AiRequest } from '../../../shared/tavelin-api'
 import { revalidateWandTarget } from '../../arch/edits/resolveTarget'
 import type { WandTarget } from '../../arch/edits/wandTarget'
-import type { ExecutionReport } from '../actions/types'
 import { normalizeRequestText } from '../language/normalize'
 import type { AiExchange } from './records'
 import { tAiBox } from './texts'
@@ -38,19 +37,14 @@ export function sentenceMeant(earlier: readonly AiExchange[], prompt: string): s
   const offered = OFFER.exec(earlier.at(-1)?.message ?? '')?.[1]
   const said = normalizeRequestText(prompt)
   if (offered && YES.test(said)) return offered
-  const last = lastWork(earlier)
-  if (!last || !ONCE_MORE.test(said) || /^no more/i.test(prompt)) return prompt
-  const { report, actions = [], model } = last
+  const { report, model, prompt: last = prompt } = earlier.findLast((one) => !isLook(one)) ?? {}
+  if (!report || !ONCE_MORE.test(said) || /^no more/i.test(prompt)) return prompt
   const done = report.results.flatMap((one) => (one.done ? one.action : []))
   const isThere = report.made.some((id) => model?.root.instances.has(id)) // nobody has undone it
   const isOne = isThere && done.some((action) => ONE_IS_ENOUGH.has(action)) && !done.includes('delete')
   if (isOne) return tAiBox('bigger')
-  return actions.some(isExact) ? prompt : last.prompt
+  return report.isExact ? prompt : last // the service knows what is more than 3 m
 }
-
-/** "3 m wide" and "no, by the oak", said again, change nothing: what "a bit more" is then, the service has to tell. */
-const isExact = (one: AiAction) => EXACT.has(one?.type) && !one.by && !one.factor
-const EXACT: ReadonlySet<string> = new Set(['resize', 'move', 'undo'])
 
 /** "Bigger", "make it 2 m wide", "remove it": nothing is named. */
 const SAYS_IT = (() => {
@@ -78,12 +72,10 @@ export function wordsSaid(earlier: readonly AiExchange[], prompt: string): strin
 }
 
 /** What "no, behind the house" is said of: a look from above, or what failed, may come between. */
-export const lastWork = (earlier: readonly AiExchange[]): Work | undefined => earlier.findLast(isWork)
+export const lastWork = (earlier: readonly AiExchange[]) =>
+  earlier.findLast((one) => one.status === 'done' && one.report && !isLook(one))
 
-type Work = AiExchange & { readonly report: ExecutionReport }
-
-const isWork = (exchange: AiExchange): exchange is Work =>
-  exchange.status === 'done' && exchange.report !== undefined && !isLook(exchange.report)
-
-const isLook = ({ results }: ExecutionReport) =>
-  results.length > 0 && results.every(({ action }) => action === 'camera')
+const isLook = ({ report }: AiExchange) =>
+  report !== undefined &&
+  report.results.length > 0 &&
+  report.results.every(({ action }) => action === 'camera')

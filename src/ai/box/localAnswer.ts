@@ -34,13 +34,17 @@ export function tryLocalAiAnswer(
     return {
       message: [message, ...notes].join(' '),
       target,
-      report: { ...emptyExecutionReport(), ...done, opening: target },
+      report: { ...emptyExecutionReport(), ...done, opening: target, isExact: isExact(request) },
     }
   }
   const [house] = houseInstancesIn(model)
   const isOpen = house !== undefined && leavesHouseOpen(text, said)
   return isOpen ? say(askWhatToChange(instanceDisplayName(model, house))) : null
 }
+
+const isExact = (request: WandRequest) =>
+  !request.type.startsWith('add') && EXACT_SIZES.some((size) => size in request)
+const EXACT_SIZES = ['width', 'height', 'sill', 'size', 'thickness']
 
 function runOnPicked(model: Model, target: WandTarget, request: WandRequest, undoLabel: string) {
   const run = () => runWandRequest(model, target, request, undoLabel)

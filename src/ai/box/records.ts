@@ -1,7 +1,7 @@
 /** What the user said to the architect, and what came of it. */
 import type { AiRequest } from '../../../shared/tavelin-api'
 import type { Model } from '../../model/document/model'
-import type { ActionList, ExecutionReport } from '../actions/types'
+import type { ExecutionReport } from '../actions/types'
 
 export type AiMode = AiRequest['mode'] // 'ask' wants advice, and changes nothing
 export type AiPhase = 'read' | 'compose' | 'build'
@@ -16,7 +16,6 @@ export interface AiExchange {
   readonly phase?: AiPhase | undefined // while pending
   readonly message?: string | undefined
   readonly report?: ExecutionReport | undefined // of what was applied, when something was
-  readonly actions?: ActionList | undefined // of the service’s answer
   /** The model’s, right after the answer changed it. Absent when it changed nothing, or was undone. */
   readonly revision?: number | undefined
   readonly revisionBefore?: number | undefined
@@ -26,6 +25,6 @@ export interface AiExchange {
 }
 
 /** How an exchange ends. */
-export type Ending = Pick<AiExchange, 'message' | 'report' | 'actions' | 'revision' | 'revisionBefore'> & {
+export type Ending = Pick<AiExchange, 'message' | 'report' | 'revision' | 'revisionBefore'> & {
   readonly status: 'done' | 'error' | 'cancelled'
 }

@@ -1,5 +1,5 @@
 /** What the user is told of an answer that was carried out: the service speaks before it, the model knows better. */
-import type { AiReply } from '../../../shared/tavelin-api'
+import type { AiAction, AiReply } from '../../../shared/tavelin-api'
 import type { ExecutionReport } from '../actions/types'
 import type { Ending } from './records'
 import { tAiBox } from './texts'
@@ -22,7 +22,8 @@ export function replyEnding({ actions, message }: Answer, report: ExecutionRepor
   if (wasBuilt) {
     const untold = reasons.filter((reason) => !notes.some((note) => isSame(note, reason)))
     if (untold.length > 0) notes.push(tAiBox('notAll', { why: asWhy(untold) }))
-    return { status: 'done', message: [message, ...notes].join(' '), report }
+    const told = { ...report, isExact: actions.some(isExact) }
+    return { status: 'done', message: [message, ...notes].join(' '), report: told }
   }
   const why = notes.length > 0 ? notes.join(' ') : asWhy(reasons)
   return {
@@ -31,6 +32,9 @@ export function replyEnding({ actions, message }: Answer, report: ExecutionRepor
     report: { ...report, applied: 0 },
   }
 }
+
+const isExact = (action: AiAction) => EXACT.has(action?.type) && !action.by && !action.factor
+const EXACT: ReadonlySet<string> = new Set(['resize', 'move', 'undo'])
 
 const asWhy = (reasons: readonly string[]) => reasons.slice(0, REASONS_TOLD).join(' ; ').replace(/\.*$/, '')
 
