@@ -176,6 +176,21 @@ testAgain([
     actions: [{ type: 'paint', target: 'house', part: 'roof', material: 'ardoise' }],
   },
   {
+    after: { fr: 'Une maison', en: 'A house' },
+    fr: 'enlève la piscine et le garage', // it has neither, and gets neither
+    en: 'remove the pool and the garage',
+    selected: ['house'],
+    actions: [],
+  },
+  {
+    after: { fr: 'Un banc et une table', en: 'A bench and a table' },
+    fr: 'de 1 m à gauche', // both
+    en: '1 m to the left',
+    stands: ['house', 'bench', 'table'],
+    selected: ['bench', 'table'],
+    actions: ['bench', 'table'].map((target) => ({ type: 'move', target, by: [-1, 0, 0] })),
+  },
+  {
     after: { fr: 'Le toit est moche', en: 'The roof is ugly' },
     fr: 'en ardoise',
     en: 'slate',

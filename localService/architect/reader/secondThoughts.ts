@@ -35,7 +35,7 @@ import { PAINTS } from './words/materials'
 import { MISSING } from './words/missing'
 import { RELATIONS } from './words/places'
 import { SECOND_THOUGHTS } from './words/secondThoughts'
-import { ARTICLES, HARMLESS, MORE, PRONOUNS } from './words/sentence'
+import { ARTICLES, HARMLESS, PRONOUNS } from './words/sentence'
 import { STEPS } from './words/sizes'
 import { VERBS } from './words/verbs'
 
@@ -81,16 +81,12 @@ function thoughtAfter(last: Last, prompt: string, start: Start): SecondThought |
   const others = more.filter(
     ({ joint, phrases }) => joint === 'with' || joint === 'and' || !phrases.some(isUnknown),
   ) // "higher, the neighbours see us"
-  if (!piece || piece.isWish || ANOTHER.test(piece.phrases[0]?.text ?? '')) return null
-  if (phrases.every((one) => meant(one, MORE))) return null // "no more"
-  const isCount = isSaid('rather') || read.some((one) => meant(one, HARMLESS) === 'only') // "no, one"
-  if (asksNothing(piece, isCount)) return null
-  const houses = context.standing.filter(isHouse)
+  if (!piece || piece.isWish || asksNothing(piece)) return null
   const isWith = piece.joint === 'with' || piece.joint === 'without'
-  const it = isWith && houses.length === 1 ? houses : context.it // "no garage", also after its walls were painted
-  const isOfHouse = it.length === 1 && it[0]!.isHouse
-  if (isOfHouse && (isWith || (last.isDone && others.length > 0))) {
-    const change = readOfIt(it, [piece, ...others], 'any', context)
+  const isOfHouse = context.it.length === 1 && context.it[0]!.isHouse
+  const isSame = !piece.asks || GOES_ON.has(piece.asks)
+  if (isOfHouse && isSame && (isWith || others.length > 0)) {
+    const change = readOfIt(context.it, [piece, ...others], 'any', context)
     if (isDone(change)) return { undoes: false, readings: [change] } // "smaller, and with a flat roof"
   }
   const [word] = core
@@ -100,17 +96,14 @@ function thoughtAfter(last: Last, prompt: string, start: Start): SecondThought |
   if (others.length > 0) return null
   const names = partsIn(piece, context).filter((part) => !part.place && namesThing(part))
   const isInstead = !isOfHouse && partsIn(piece, context).every((part) => repeats(last, part, context)) // "2 m to the left", "no, 1 m"
-  const clause = last.before && last.clauses.at(-1)
   const corrected = withAmountOf(piece, last.change) // "4 m wide", "no, 5 m"
-  const ways = [corrected, clause ? withUnit(piece, clause) : piece]
   const isOfIt = names.length === 0 && last.isDone && !start.scene.picked
-  const changes = ways.flatMap((way) => (isOfIt && way && changeOfIt(way, context)) || [])
+  const changes = [corrected, piece].flatMap((way) => (isOfIt && way && changeOfIt(way, context)) || [])
   const ofIt = changes.find(isDone) ?? changes.at(-1)
   if (isInstead && last.change && ofIt && isDone(ofIt)) return saidAnew(ofIt, corrected, context)
   const change = isInstead ? undefined : ofIt
   if (change && isDone(change))
     return change.done.every(({ it }) => it) ? { undoes: false, readings: [change] } : null
-  const isSame = !piece.asks || GOES_ON.has(piece.asks)
   const isOther =
     names.length === partsIn(piece, context).length &&
     piece.joint !== 'because' && // "I meant to keep the shed"
@@ -237,8 +230,6 @@ function partsOf(prompt: string, start: Start) {
 
 /** "Take one away" wants no other number of what was made. */
 const GOES_ON: ReadonlySet<Piece['asks']> = new Set(['make', 'any', 'change', 'resize', 'paint'])
-
-const ANOTHER = /^(?:one|another|une? autre)$/i // "and one opposite"
 
 /** Of what the last answer made, there or somewhere else. */
 function oneMore(

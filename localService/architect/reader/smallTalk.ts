@@ -24,10 +24,9 @@ export function smallTalkIn(prompt: string, language: Language): 'thanks' | 'no'
 const smallTalk = indexOf(() => [SMALL_TALK, HARMLESS])
 
 /** "Keep it", "nice one", "I’m new to this". */
-export function asksNothing({ verb, phrases }: Piece, isCount: boolean): boolean {
+export function asksNothing({ verb, phrases }: Piece): boolean {
   const isOf = (phrase: Phrase, tables: readonly Table[]) => tables.some((table) => meant(phrase, table))
-  const isNumber = (phrase: Phrase) => (isCount ? phrase.amount : numberIn(phrase)[0]) !== undefined
-  const isSmall = (phrase: Phrase) => isUnknown(phrase) || (!isNumber(phrase) && isOf(phrase, SMALL))
+  const isSmall = (phrase: Phrase) => isUnknown(phrase) || (!phrase.amount && isOf(phrase, SMALL))
   const isWished = (phrase: Phrase) =>
     phrase.amount?.unit || isOf(phrase, [THING_WORDS, PAINTS, LOOKS, STEPS])
   return (
