@@ -87,6 +87,16 @@ test('a side is dragged no nearer than a metre, and dragging it back changes not
   expect(drag(sheet, [4, 2], [4.1, 2])).toBeNull()
 })
 
+test('while a wall is dragged, the sheet already shows the room beside it give way', () => {
+  const beside = room({ id: 'beside', rects: [[4, 0, 8, 4]] })
+  const sheet = sheetOf(sketchOf([left, beside]), { selection: 'left' })
+  const { interaction } = pressSheet(sheet, pixel([4, 2]), 0)
+  const moved = moveOnSheet(sheet, interaction!, pixel([5, 2]))
+  const shown = 'next' in moved ? moved.next : null
+  expect(shown?.rooms.map(({ rects }) => rects)).toEqual([[[0, 0, 5, 4]], [[5, 0, 8, 4]]])
+  expect(releaseOnSheet(sheet, moved)?.sketch).toBe(shown)
+})
+
 test('what was undone under a gesture is not brought back by it', () => {
   const sheet = sheetOf(sketch)
   const { interaction } = pressSheet(sheet, pixel([2, 2]), 0)

@@ -4,6 +4,7 @@ import type { LayoutFinding } from '../../house/findings'
 import { layoutHouse } from '../../house/layout/layoutHouse'
 import { drawnLevels, sketchToProgram } from '../convert/toProgram'
 import { setCornerCut } from '../cornerCuts'
+import { addSketchRoomPart } from '../edits'
 import { applyFixes } from '../testing/applyFixes'
 import { hastySketch, seededSketch } from '../testing/seededSketch'
 import { room, sketchOf } from '../testing/sketches'
@@ -304,6 +305,16 @@ describe('fixes', () => {
       name: 'a room drawn inside another, which makes way',
       sketch: sketchOf([...HOUSE, room({ name: 'Bureau', usage: 'office', rects: [[1, 1, 3, 3]] })]),
       clicks: ['Rogner « Séjour »'],
+    },
+    {
+      name: 'a room that was made an L, into the next one',
+      sketch: addSketchRoomPart(sketchOf(HOUSE), 'entry', [3, 5.5, 4, 7]),
+      clicks: ['Rogner « Chambre »'],
+    },
+    {
+      name: 'an L that would take most of the next room',
+      sketch: addSketchRoomPart(sketchOf(HOUSE), 'entry', [3, 4.5, 5.5, 7]),
+      clicks: ['Rogner « Entrée »'],
     },
     {
       name: 'a room drawn twice',
