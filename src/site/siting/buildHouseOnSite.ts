@@ -131,11 +131,9 @@ export function buildHouseOnSite(
 
 /** Whether there is anything that it might lose when it is built anew. */
 export function mayLoseThings(model: Model, houseId: string): boolean {
-  const work = readHandWork(model, houseId)
-  const isDrawn = readHouseProgram(model, houseId)?.drawn === true
-  return (
-    work !== null && !(isUntouched(work) && !isDrawn && readBelongings(model, houseId)?.inside.length === 0)
-  )
+  const program = readHouseProgram(model, houseId)
+  if (!program || program.drawn) return program !== null
+  return !isUntouched(readHandWork(model, houseId)!) || readBelongings(model, houseId)!.inside.length > 0
 }
 
 /** What the user would lose. The house is built for it, and taken back. */
