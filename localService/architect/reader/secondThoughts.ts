@@ -183,14 +183,15 @@ export function saysBack(prompt: string, history: History, start: Start): boolea
       said.some((one) => meant(one, SECOND_THOUGHTS) === 'back') &&
       !read.filter(isBeside(said)).some(isContent)
     )
-  const wasThere = ({ pieces: [piece], reading }: Clause) =>
-    piece!.phrases.find(namesThing)?.means[0]?.id === named.means[0]?.id && reading.done.every(({ it }) => it)
-  const last = others.length === 0 ? lastRequest(history, start) : null
-  if (!last?.isDone || !last.clauses.some(wasThere)) return false
   const article = read[read.indexOf(named) - 1]
   const from = article && meant(article, ARTICLES) ? article.start : named.start
   const it = start.language === 'fr' ? 'le' : 'it'
-  return saysBack(`${prompt.slice(0, from)}${it}${prompt.slice(named.end)}`, [], start)
+  const isBack =
+    others.length === 0 && saysBack(`${prompt.slice(0, from)}${it}${prompt.slice(named.end)}`, [], start)
+  const last = isBack ? lastRequest(history, start) : null
+  const wasThere = ({ pieces: [piece], reading }: Clause) =>
+    piece!.phrases.find(namesThing)?.means[0]?.id === named.means[0]?.id && reading.done.every(({ it }) => it)
+  return Boolean(last?.isDone && last.clauses.some(wasThere))
 }
 
 const removesHouse = ({ action, it }: Done) => action.type === 'delete' && it !== undefined && isHouse(it)
