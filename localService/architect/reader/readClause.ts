@@ -137,8 +137,8 @@ export function readClause(
       (isOfPlan || isBeyond(found.left, head, pieces, context))
     )
       Object.assign(found, { isBeyond: true })
-    const isBetter =
-      found.left.length < best.left.length || (found.missing && found.left.length + best.left.length === 0)
+    const isMissing = found.missing && !best.missing && found.left.length + best.left.length === 0 // "the garage": neither in the house nor beside it
+    const isBetter = isMissing || found.left.length < best.left.length
     if (rank(found) > rank(best) || (rank(found) === rank(best) && isBetter)) best = found
   }
   return (best.allowsRest ? null : lacksPlace(best, pieces, context)) ?? best // a house is built all the same

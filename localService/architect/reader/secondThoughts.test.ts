@@ -244,6 +244,8 @@ testAgain(
 testAgain(
   [
     { fr: 'ah non !', en: 'hm no', stands: ['bench', 'table'], actions: [{ type: 'undo' }] },
+    { fr: 'attends non', en: 'wait no', stands: ['bench'], actions: [{ type: 'undo' }] },
+    { fr: 'non attends', en: 'no wait', stands: ['bench'], actions: [] }, // more may come
     { fr: 'il était mieux avant', en: 'like it was', stands: ['bench'], actions: [{ type: 'undo' }] },
     { fr: 'non', en: 'no', stands: ['bench', 'bench2'], actions: [] },
     {
