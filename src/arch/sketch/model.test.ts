@@ -199,6 +199,7 @@ const RAW_ROOM = { id: 'a', usage: 'living', rects: [[5, 5, 1, 2]] }
 test('what a file says of a sketch is checked field by field', () => {
   const read = validateSketchPayload({
     replace: 'i1',
+    house: { plan: 'k3', origin: [2, -1, 'up'], levels: [] },
     sketch: {
       name: 12,
       style: { ...STYLE, extra: [], keep: { height: 2.5, carport: 'no' }, label: '' },
@@ -215,6 +216,7 @@ test('what a file says of a sketch is checked field by field', () => {
   })
   expect(read).toEqual({
     replace: 'i1',
+    house: { plan: 'k3', origin: [2, -1] },
     sketch: {
       name: '',
       style: { ...STYLE, keep: { height: 2.5 } },

@@ -17,10 +17,14 @@ export class HouseOnSheet {
   private readonly plans = new Set<string>()
   private revision = -1 // of the model, when it was last looked at
 
+  /** By default as it stands. */
   constructor(
     private readonly editor: EditorController,
     private readonly id: () => string | null,
-  ) {}
+    drawn?: DrawnHouse,
+  ) {
+    this.know(drawn)
+  }
 
   /** For the project. */
   get drawn(): DrawnHouse | null {
@@ -33,14 +37,7 @@ export class HouseOnSheet {
     return house !== null && !this.plans.has(house.plan)
   }
 
-  /** The sheet shows another drawing, which knows nothing of earlier plans. */
-  read(house = this.standing()) {
-    this.plans.clear()
-    this.revision = -1
-    this.know(house)
-  }
-
-  /** The sheet goes on with the house that was built of it. */
+  /** The sheet goes on with what was built of it. */
   know(house = this.standing()) {
     this.last = house
     if (house) this.plans.add(house.plan)

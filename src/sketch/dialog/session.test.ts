@@ -325,6 +325,11 @@ test('what others have planned anew is read when the sketch is opened, and the d
   const house = session.state.replace!
   const [x, y] = editor.houseProgramOf(house)!.origin
   editor.buildHouse(planHouse({ area: 90, bedrooms: 3 }, [x - 2, y - 1]), { replace: house })
+  followHouse(session)
+  editor.undo()
+  followHouse(session)
+  expect([usages().includes('office'), session.state.note]).toEqual([true, null])
+  editor.redo()
   for (let time = 0; time < 2; time++) {
     followHouse(session)
     expect([bedrooms(), session.state.note]).toEqual([3, expect.stringContaining('a changé')])

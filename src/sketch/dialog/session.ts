@@ -21,7 +21,7 @@ import {
 import { sketchPayload } from '../../arch/sketch/payload'
 import { findRoom, roomsOnLevel } from '../../arch/sketch/rooms'
 import { keepStairsPlaced, stairsBuilt } from '../../arch/sketch/stairs/placeStairs'
-import type { Sketch, SketchCheck, SketchLevel, SketchSeed } from '../../arch/sketch/types'
+import type { DrawnHouse, Sketch, SketchCheck, SketchLevel, SketchSeed } from '../../arch/sketch/types'
 import type { EditorController } from '../../editor/EditorController'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
 import { currentLanguage } from '../../i18n/language'
@@ -91,14 +91,15 @@ export class SketchSession {
   private lastSeed: SketchSeed | null = null
   private flashTimer: ReturnType<typeof setTimeout> | undefined
   private checkTimer: ReturnType<typeof setTimeout> | undefined
-  readonly house: HouseOnSheet
+  house: HouseOnSheet
+  private own: { history: SketchHistory; house: HouseOnSheet } | null = null // while another drawing is only looked at
   private readonly checks = new WeakMap<Sketch, { language: string; check: SketchCheck }>()
 
   constructor(
     readonly editor: EditorController,
     private readonly now: () => number = Date.now,
   ) {
-    this.house = new HouseOnSheet(editor, () => this.state.replace)
+    this.house = this.houseOnSheet()
     this.followDocument()
   }
 
@@ -146,8 +147,13 @@ export class SketchSession {
       flash: null,
       isMenuOpen: false,
     })
-    this.house.read(draft?.house)
+    this.own = null
+    this.house = this.houseOnSheet(draft?.house)
     if (draft) this.fit()
+  }
+
+  private houseOnSheet(drawn?: DrawnHouse) {
+    return new HouseOnSheet(this.editor, () => this.state.replace, drawn)
   }
 
   private followHouse() {
@@ -164,6 +170,7 @@ export class SketchSession {
   }
 
   keepDraft() {
+    this.own = null
     this.editor.setSketchDraft(sketchPayload(this.sketch, this.state.replace, this.house.drawn))
   }
 
@@ -224,14 +231,26 @@ export class SketchSession {
     this.keepDraft()
   }
 
-  /** What was drawn of this house stays one undo away, where it lay. The draft follows with the next edit. */
+  /** The drawing stays one undo away, where it lay. It remains the project's draft until this one is edited. */
   showHouse(replace: string, sketch: Sketch, note: string) {
     this.settle()
     this.coalesced = null
+    this.own = { history: this.state.history, house: this.house }
     if (replace === this.state.replace) this.moveSheet(this.house.wayBack())
     const history = pushSketchHistory(this.state.history, sketch)
     this.set({ ...this.selecting(null), history, checked: sketch, level: 0, replace, note })
-    this.house.read()
+    this.house = this.houseOnSheet()
+    this.fit()
+  }
+
+  /** From a house that was only looked at. */
+  returnToDrawing() {
+    if (!this.own) return
+    const { history, house } = this.own
+    this.own = null
+    this.house = house
+    this.set({ history, checked: history.present, note: null })
+    this.followHouse()
     this.fit()
   }
 

@@ -18,7 +18,7 @@ export const tSketch = registerMessages(
     houseResumed:
       'Maison {name} reprise : modifiez les pièces, puis « Reconstruire » la remplace à la même place.',
     houseChanged:
-      'La maison {name} a changé dans la maquette : la feuille la montre telle qu’elle est. « Annuler » rend votre dessin.',
+      '{name} a changé dans la maquette : la feuille montre la maison telle qu’elle est. « Annuler » rend votre dessin.',
     dropImageOnly: 'Déposez une image de maison (plan, croquis, rendu, photo) : PNG, JPEG, WebP ou HEIC.',
     dropTitle: 'Déposez l’image de la maison',
     dropText: 'Plan, croquis, rendu ou photo : l’IA la lit et remplit la feuille',
@@ -328,7 +328,7 @@ export const tSketch = registerMessages(
     selectHouseFirst: 'First select a house built by Tavelin in the model (click it), then try again.',
     houseResumed: 'House {name} loaded: edit the rooms, then “Rebuild” replaces it in the same place.',
     houseChanged:
-      'House {name} has changed in the model: the sheet shows it as it is. “Undo” brings your drawing back.',
+      '{name} has changed in the model: the sheet shows the house as it is. “Undo” brings your drawing back.',
     dropImageOnly: 'Drop a house image (plan, sketch, render, photo): PNG, JPEG, WebP or HEIC.',
     dropTitle: 'Drop the image of the house',
     dropText: 'Plan, sketch, render or photo: the AI reads it and fills in the sheet',
