@@ -404,6 +404,15 @@ test('a gate comes into the fence that stands, a pool does without a deck, and a
   expect(Math.min(...sizeOf('Haie').slice(0, 2))).toBe(12)
 })
 
+test('a bench that a larger terrace pushes aside by a hand’s breadth or two is told of', () => {
+  run(HOUSE, { type: 'terrace', size: [6, 3], side: 'back', name: 'Terrasse' })
+  const { min, max } = objectBounds(t.editor.model, [named('Terrasse')[0]!.id])!
+  run({ type: 'object', kind: 'bench', position: [(min.x + max.x) / 2, min.y - 0.5, 0], name: 'Banc' })
+  const resize = { type: 'resize', target: 'Terrasse', width: 3.5 }
+  const { notes } = executeActions(t.editor, [resize], 'Architecte')
+  expect(notes).toEqual([expect.stringMatching(/^Banc : à 0,\d m de là/)])
+})
+
 test('what is turned into its neighbour goes aside', () => {
   run(HOUSE, { type: 'object', kind: 'bench', position: [24, 12, 0], name: 'Banc' })
   run({ type: 'object', kind: 'table', position: [24, 13, 0], name: 'Table' })

@@ -22,7 +22,7 @@ import { plantsInWater } from '../../site/garden/waterLevel'
 import { ringToWorld } from '../../site/scene/worldPoints'
 import { turnOf } from '../../site/terrain/turnedHouse'
 import { ARRANGE_HANDLERS } from './arrange'
-import { tellPoolAside } from './asked/keepClear'
+import { TOLD, tellPoolAside } from './asked/keepClear'
 import { newSides, placed, type ResizeAction, SAME, within, withoutThingsOn } from './newSize'
 import type { ActionRun } from './run'
 import { SoAlready } from './soAlready'
@@ -92,7 +92,7 @@ export function resizePool(
     if (!spot) continue
     if (deck < decks[0]!) run.note(tAiGarden('poolDeckReduced'))
     addPool(run, clear, { ...pool, size: [length, width], deck, ...spot })
-    const now = tellPoolAside(run, run.report.made.at(-1)!, center)!
+    const now = tellPoolAside(run, run.report.made.at(-1)!, center, TOLD)!
     const [x, y] = subXy(now.center, center)
     for (const id of reeds) ARRANGE_HANDLERS.move(run, { type: 'move', target: id, by: [x, y, 0] })
     return

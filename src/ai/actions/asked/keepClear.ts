@@ -15,7 +15,8 @@ import { findSteps, groundWithout, isMisplaced, isMovable, takeStep } from './br
 import { type Ground, groundOf, rectOf } from './ground'
 
 const LEAST_MOVE = 0.05 // metres
-const TOLD = 0.1
+/** What stands there already is told of from here on. */
+export const TOLD = 0.1
 
 /** Throws where there is no room near by. */
 export function keepClear(run: ActionRun, ids: readonly string[], change: () => void) {
@@ -67,13 +68,13 @@ export function giveWay(run: ActionRun, id: string, { isWithin = true, from }: F
 }
 
 /** Its water is what was asked to lie there. */
-export function tellPoolAside(run: ActionRun, id: string, center: PlanPoint) {
+export function tellPoolAside(run: ActionRun, id: string, center: PlanPoint, least = FAR_FOR_POOL) {
   const plan = readGardenRecord(run.model, run.model.instance(id), 'garden-pool')?.plan
   const distance = plan ? lengthXy(subXy(plan.center, center)) : 0
-  if (distance > FAR_FOR_POOL) tellAside(run, id, distance, plan?.length)
+  if (distance > least) tellAside(run, id, distance, plan?.length)
   return plan
 }
-const FAR_FOR_POOL = 1 // metres
+const FAR_FOR_POOL = 1 // metres; a new one may lie a little aside
 
 /** By more than its own length, it stands elsewhere. */
 export function tellAside(run: ActionRun, id: string, distance: number, length?: number) {
