@@ -244,7 +244,7 @@ test('a shed before the door, for which a small plot has no other place, goes al
   ])
   const places = () => [house, bench].map((id) => model.instance(id).transform.slice(12, 14))
   const before = places()
-  editor.buildRealTerrain(plotResult({ rise: 0 }, { plot: 14 }))
+  editor.buildRealTerrain(plotResult({ rise: 0 }, { plot: 12 }))
   expect(findTerrain(model)).not.toBeNull()
   expect(model.hasInstance(shed)).toBe(false)
   expect(places()).toEqual(before)

@@ -11,12 +11,14 @@ import { deleteInstance, setElevation } from '../../model/assembly/instances'
 import type { Model } from '../../model/document/model'
 import type { Instance } from '../../model/document/records'
 import { footOf } from '../objects/standing'
+import { describeScene } from '../scene/describeScene'
 import type { PlanRing } from '../scene/records'
 import { findTerrain, ringAreaAbs } from '../terrain/lookup'
 import { runGardenAction } from './actions/run'
 import { giveLook, type Look, lookOf } from './drapeGarden'
 import { readGardenRecord } from './elements'
 import { moveWithGround } from './ownGround'
+import { offsetRing } from './planGeometry'
 import { isPlantSpotFree } from './plantSpots'
 import type { GardenActionOf, GardenRecord, GardenRecordOf, GardenSite } from './records'
 import { analyzeGardenSite } from './site'
@@ -52,6 +54,8 @@ const PATH_END = 0.5
 /** Of the search for a new place, in metres. */
 const STEP = 0.5
 const FARTHEST = 30
+const ACROSS_PLOT = 60
+const TOUCHING = 0.06
 
 /** Lawns lie around all. */
 const ORDER = ['fence', 'hedge', 'lawn']
@@ -156,6 +160,17 @@ const isOnRealPlot = (model: Model) => (findTerrain(model)?.meta.parcels.length 
 export const gardenBeyondPlot = (model: Model, except?: ReadonlySet<string>): Instance[] =>
   isOnRealPlot(model) ? beyondEdge(analyzeGardenSite(model), except).map(({ instance }) => instance) : []
 
+/** Out of the old buildings that came with the plot. */
+export function leaveBuildings(model: Model): void {
+  const buildings = describeScene(model).terrain?.buildings ?? []
+  for (const instance of buildings.length > 0 ? [...model.root.instances.values()] : []) {
+    const record = readThing(model, instance)
+    const isIn = (ring: PlanRing) =>
+      planPolygonsOverlap(offsetRing(placeOf(instance, record!), -TOUCHING), ring)
+    if (record && !isPlant(record) && buildings.some(isIn)) bringIn(model, instance, record)
+  }
+}
+
 /** But for what stands in a house. */
 function beyondEdge(site: GardenSite, except?: ReadonlySet<string>): Thing[] {
   const isInHouse = (ring: PlanRing) => site.houseFootprints.some((house) => planPolygonsOverlap(ring, house))
@@ -197,11 +212,16 @@ const isWellPlanted = (site: GardenSite, { transform }: Instance) =>
 /** But for a line that was drawn there, and what is locked. */
 function bringIn(model: Model, instance: Instance, record: Thing['record']) {
   const isFixed = instance.locked || record.type === 'garden-lawn' || 'points' in record
-  if (!isFixed) moveAside(model, instance, record)
+  if (!isFixed) moveAside(model, instance, record, ACROSS_PLOT)
 }
 
 /** To the nearest free place. False where there is none. */
-export function moveAside(model: Model, instance: Instance, record: Thing['record']): boolean {
+export function moveAside(
+  model: Model,
+  instance: Instance,
+  record: Thing['record'],
+  farthest = FARTHEST,
+): boolean {
   const { id, transform, hidden } = instance
   const ring = placeOf({ transform }, record)
   model.updateInstance(id, { hidden: true }) // it is not in its own way
@@ -225,7 +245,7 @@ export function moveAside(model: Model, instance: Instance, record: Thing['recor
     return isInside && isPlantSpotFree(around, ...moved[0]!, radius * room, isTree)
   }
   for (const room of isPlant(record) ? PLANT_ROOMS : PLANT_ROOMS.slice(0, 1)) {
-    for (let reach = STEP; reach <= FARTHEST; reach += STEP) {
+    for (let reach = STEP; reach <= farthest; reach += STEP) {
       for (let angle = 0; angle < 2 * Math.PI; angle += STEP / reach) {
         const [x, y] = [reach * Math.cos(angle), reach * Math.sin(angle)]
         if (!isFree(x, y, room)) continue

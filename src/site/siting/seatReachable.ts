@@ -7,11 +7,13 @@ import { type Mat4, multiplyMat4, rotationMat4, translationXYZ } from '../../geo
 import { AXIS_Z } from '../../geometry/vec3'
 import type { Model } from '../../model/document/model'
 import { canWalkAway, isReached, type ReachedDoor, type StreetDoor } from '../garden/barredDoors'
-import { canDriveOut, canWalkIn } from '../garden/doorWays'
+import { canDriveOut, canWalkIn, isWayOnBank } from '../garden/doorWays'
+import { readFootways } from '../garden/footways'
+import { keepDoorsOpen } from '../garden/openLines'
 import { hasOpenWindows } from '../garden/openWindows'
 import { settleHouse } from '../garden/ownGround'
 import type { GardenSite } from '../garden/records'
-import { analyzeGardenSite, siteAround } from '../garden/site'
+import { analyzeGardenSite, isGarage, siteAround } from '../garden/site'
 import { thingsIn } from '../garden/things'
 import type { HousePlace } from '../terrain/plotSearch'
 import type { SeatResult } from '../terrain/seating'
@@ -151,8 +153,27 @@ function faultsOf({ seat, unreached, isShutIn, shutIn, lostDrives, hasOpenWindow
   )
 }
 
+/** 'path' where one walks to the front door, but no path fits. */
+export type Unreached = StreetDoor | 'path'
+
+/** To be called when the garden has made way for the house: its hedges open for the front door, if that is all it needs. */
+export function findUnreached(
+  model: Model,
+  houseId: string,
+  doors = unreachedDoors(readPlot(model, houseId)),
+): Unreached[] {
+  const isHedgedIn = keepDoorsOpen(model, [{ houseId, to: 'entrance' }]).length > 0
+  const plot = readPlot(model, houseId)
+  const hasNoPath = doors.includes('entrance')
+  const isCutOff = (hasNoPath || isWayOnBank(plot)) && (isHedgedIn || !canWalkAway(plot))
+  const isShutIn =
+    isCutOff && !(plot.house?.entrance && readFootways(model, plot).canLeave(plot.house.entrance))
+  const onFoot = isShutIn ? (['entrance'] as const) : hasNoPath ? (['path'] as const) : []
+  return [...(isGarage(plot) ? [] : onFoot), ...doors.filter((door) => door === 'garage')]
+}
+
 /** Of the house whose garden it is. */
-export function unreachedDoors(site: GardenSite): StreetDoor[] {
+function unreachedDoors(site: GardenSite): StreetDoor[] {
   const { entrance, garage } = site
   return [
     ...(entrance && !canWalkIn(site) ? (['entrance'] as const) : []),

@@ -2,23 +2,35 @@
 import { houseProgramBounds } from '../../arch/house/program/programBounds'
 import { allHousesIn, houseInstancesIn, readHouseProgram } from '../../arch/house/readHouse'
 import type { HouseProgram } from '../../arch/house/records'
-import { type Mat4, multiplyMat4, rotationMat4, transformPoint, translationXYZ } from '../../geometry/mat4'
-import { lengthXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
-import { rectCenter } from '../../geometry/plan/rects'
-import { AXIS_Z, type Vec2, vec3 } from '../../geometry/vec3'
+import {
+  invertMat4,
+  type Mat4,
+  multiplyMat4,
+  rotationMat4,
+  transformPoint,
+  translationXYZ,
+} from '../../geometry/mat4'
+import type { PlanPoint } from '../../geometry/plan/planVectors'
+import { rectArea, rectCenter } from '../../geometry/plan/rects'
+import { AXIS_Z, averagePoints, distanceVec3, type Vec2, type Vec3, vec3 } from '../../geometry/vec3'
 import type { Model } from '../../model/document/model'
 import { definitionTypeOf, readPartMetaOf } from '../../model/document/partMeta'
 import { definitionBounds } from '../../model/document/queries'
-import { ringsOverlap } from '../engine/rings'
+import { readReachedDoors } from '../garden/barredDoors'
 import { isGardenType } from '../garden/elements'
 import { isLoose } from '../objects/standing'
 import { rectCorners } from '../platform/rects'
 import { distanceOutsidePolygon } from '../scene/ringDistance'
 import { planRect } from '../scene/worldPoints'
-import { findHousePlace } from './placeHouse'
+import { listOccupiedFootprints } from '../siting/footprints'
+import { seatWhereReached } from '../siting/seatReachable'
+import { findPlaces } from './placeHouse'
 import type { HousePlace } from './plotSearch'
 import { type SeatResult, seatHouse } from './seating'
 import { turnOf } from './turnedHouse'
+
+/** Metres that its middle may stray when it is turned. */
+const ON_THE_SPOT = 1
 
 /** Runs in the caller's transaction. Tells how those stand that are now on the terrain, by their ids. */
 export function settleHouses(
@@ -27,19 +39,30 @@ export function settleHouses(
 ): Map<string, SeatResult> {
   const owners = staysPut ? [] : ownersOfThings(model)
   const seats = new Map<string, SeatResult>()
-  for (const id of staysPut ? allHousesIn(model) : houseInstancesIn(model)) {
-    const program = readHouseProgram(model, id)
-    if (!program) continue
+  const ids = staysPut ? allHousesIn(model) : houseInstancesIn(model)
+  for (const id of ids.toSorted((a, b) => Number(b === main) - Number(a === main))) {
+    if (!readHouseProgram(model, id)) continue
     for (const lawn of lawnsOfHouse(model, id)) model.updateInstance(lawn, { hidden: true })
-    const way = staysPut || id === main ? null : wayOntoPlot(model, id, program)
     const things = owners.flatMap(({ thing, house }) => (house === id ? [thing] : []))
-    for (const moved of way ? [id, ...things] : []) {
-      model.updateInstance(moved, { transform: multiplyMat4(way!, model.instance(moved).transform) })
-    }
-    const seat = seatHouse(model, id)
+    const seat = staysPut || id === main ? seatHouse(model, id) : seatBeside(model, id, things)
     if (seat) seats.set(id, seat)
   }
   return seats
+}
+
+/** Where people and cars get to it from the street. What belongs to the house goes along to another place. */
+function seatBeside(model: Model, houseId: string, things: readonly string[]): SeatResult | null {
+  const { transform: from } = model.instance(houseId)
+  const middle = middleOf(model, houseId)
+  const reached = readReachedDoors(model, [houseId])
+  const { seat } = seatWhereReached(model, houseId, placesBeside(model, houseId, things), reached)
+  if (distanceVec3(middleOf(model, houseId), middle) < ON_THE_SPOT) return seat
+  const { transform: to } = model.instance(houseId)
+  const level = translationXYZ(0, 0, from[14] - to[14]) // they have their own ground
+  const way = multiplyMat4(level, multiplyMat4(to, invertMat4(from)!))
+  for (const id of things)
+    model.updateInstance(id, { transform: multiplyMat4(way, model.instance(id).transform) })
+  return seat
 }
 
 /** What grows, and what was put there, belongs to the nearest house. */
@@ -62,28 +85,28 @@ function ownersOfThings(model: Model): { thing: string; house: string | undefine
   })
 }
 
-/** A house that has to move leaves the others room; null where it stays, also for want of such a place. */
-function wayOntoPlot(model: Model, houseId: string, program: HouseProgram): Mat4 | null {
+/** Where it stands, also turned round there, then elsewhere. Where it stands, too, if the plot has no room for it. */
+function* placesBeside(model: Model, houseId: string, things: readonly string[]): Generator<HousePlace> {
+  const program = readHouseProgram(model, houseId)!
   const { transform } = model.instance(houseId)
-  const turn = turnOf(transform)
-  const wayTo = (place: HousePlace | null) => {
-    const [x, y] = program.origin
-    return place && (place.turn !== turn || lengthXy(subXy(place.origin, program.origin)) > 0)
-      ? multiplyMat4(
-          translationXYZ(place.origin[0] - x, place.origin[1] - y),
-          rotationMat4(AXIS_Z, place.turn - turn, vec3(x, y)),
-        )
-      : null
-  }
-  if (!wayTo(findHousePlace(model, program, { turn }))) return null
-  const others = houseInstancesIn(model).flatMap((id) => {
-    const other = id === houseId ? null : readHouseProgram(model, id)
-    return other ? [houseCorners(other, model.instance(id).transform)] : []
+  const around = rotationMat4(AXIS_Z, Math.PI, middleOf(model, houseId))
+  const spots = [transform, multiplyMat4(around, transform)].map((place) => {
+    return { turn: turnOf(place), planned: { ...program, origin: [place[12], place[13]] as PlanPoint } }
   })
-  const obstacles = others.map((corners) => corners.map(({ x, y }): PlanPoint => [x, y]))
-  const way = wayTo(findHousePlace(model, program, { obstacles })) // as for a new one
-  const corners = way && houseCorners(program, multiplyMat4(way, transform))
-  return corners && others.some((other) => ringsOverlap(corners, other)) ? null : way
+  const turn = turnOf(transform)
+  for (const { turn, planned } of spots) {
+    const place = findPlaces(model, { turn })?.asPlanned(planned)
+    if (place) yield place
+  }
+  const obstacles = listOccupiedFootprints(model, [houseId, ...things]).map(({ outline }) => outline)
+  yield* findPlaces(model, { turn, obstacles })?.standing(program) ?? []
+  const beyond = rectArea(houseProgramBounds(program))
+  yield { origin: program.origin, turn, isOnPlot: false, beyond, cramped: Infinity, isRoofBeyond: true }
+}
+
+function middleOf(model: Model, houseId: string): Vec3 {
+  const corners = houseCorners(readHouseProgram(model, houseId)!, model.instance(houseId).transform)
+  return averagePoints(corners.map(({ x, y }) => vec3(x, y)))
 }
 
 /** The rectangle goes around terrace and pool too; its corners are points of the model. */
