@@ -306,6 +306,17 @@ testAgain(
   })),
 )
 
+testAgain([
+  {
+    after: {
+      fr: 'Non, plutôt un bureau de plus ⏎ Enlève le garage',
+      en: 'No, rather one more study ⏎ Remove the garage',
+    },
+    ...{ fr: 'remets le garage', en: 'put the garage back', stood: ['house', 'garage'] },
+    actions: [{ type: 'undo' }],
+  },
+])
+
 /** It is back already, and doesn't go to the back of the garden. */
 testAgain([
   {

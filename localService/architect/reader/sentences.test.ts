@@ -34,6 +34,11 @@ testDone([
     actions: [{ type: 'object', kind: 'bench' }],
   },
   {
+    fr: 'Tout compte fait il nous faut un banc',
+    en: 'We need a bench after all',
+    actions: [{ type: 'object', kind: 'bench' }],
+  },
+  {
     fr: 'Je souhaiterais que le banc soit peint en vert',
     en: 'The bench is to be painted green',
     stands: ['house', 'bench'],

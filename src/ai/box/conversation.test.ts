@@ -381,6 +381,9 @@ test('"undo" takes back what the architect did last, and once more what it did b
   expect(requests).toHaveLength(2)
 
   const reopened = startTalk()
+  reopened.talk.submitAiRequest('No, as it was', 'build')
+  await reopened.answer(reply([{ type: 'undo' }])) // of an answer that this talk doesn't know
+  await reopened.answer(reply([{ type: 'undo' }]))
   reopened.talk.submitAiRequest('Undo', 'build')
   await settle()
   expect(reopened.last().message).toMatch(/^Undone: “AI: .* cube”/)

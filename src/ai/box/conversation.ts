@@ -203,7 +203,7 @@ export class AiConversation {
   private undoLast(): Ending {
     const { undoLabel } = this.editor.model
     const last = this.exchanges.findLast(this.isUntouched)
-    const hasDone = this.exchanges.some(({ report }) => report)
+    const hasDone = this.exchanges.some(({ report }) => report?.applied)
     const isForgotten = !hasDone && undoLabel?.startsWith(undoLabelOf('')) // the box was closed since
     if (undoLabel === null || !(last || isForgotten))
       return { status: 'done', message: tAiBox('undoYours', { keys: formatShortcut('⌘Z') }) }

@@ -5,7 +5,7 @@ import { fillOpening } from '../edits/fillOpening'
 import { addOpeningLike, editOpening, onlyAt } from '../edits/openings'
 import type { OpeningRect } from '../edits/wandTarget'
 import { FLOOR_FINISH_DEPTH } from '../house/structure/buildUps'
-import type { OpeningKind } from '../walls/openingStyles'
+import { type OpeningKind, openingStyleOf } from '../walls/openingStyles'
 import { listWallOpenings, type WallOpening } from '../walls/wallOpenings'
 import type { OpeningWork } from './handWork'
 import { repeatChange } from './partChanges'
@@ -69,14 +69,16 @@ function cutAgain(model: Model, wallId: string, like: WallOpening, shift: number
   return ok && !shifted
 }
 
-/** Which opening of the new wall stands for which of the old one: the nearest of its kind. */
+/** Which opening of the new wall stands for which of the old one: the nearest of its kind. A front door that was painted is one anywhere. */
 function pairUp(wanted: readonly OpeningWork[], found: readonly WallOpening[], shift: number) {
   const pairs = wanted.flatMap((opening) => {
     const { before } = opening
     if (!before) return []
-    const places = found.filter(({ kind }) => kind === before.opening.kind)
+    const { kind, role } = before.opening
+    const places = found.filter((place) => place.kind === kind)
     return places.map((place) => {
-      const distance = Math.abs(middleAlong(before) + shift - middleAlong(place))
+      const isOnly = !opening.isChanged && /entrance|garage/.test(role) && openingStyleOf(place) === role
+      const distance = isOnly ? 0 : Math.abs(middleAlong(before) + shift - middleAlong(place))
       return { opening, place, distance }
     })
   })

@@ -103,15 +103,17 @@ export function testAgain(
   cases: readonly (Case & {
     after: { fr: string; en: string }
     actions: readonly AiAction[]
+    stood?: readonly string[] // before it, where that was more
     standsAlone?: boolean // it doesn't lean on the conversation
   })[],
 ) {
-  for (const { after, actions, standsAlone = false, ...rest } of cases)
+  for (const { after, actions, stood, standsAlone = false, ...rest } of cases)
     for (const language of LANGUAGES)
       test(`after "${after[language]}": ${rest[language]}`, () => {
         const history: PlainRequest['history'] = []
         for (const content of after[language].split(' ⏎ ')) {
-          const { message } = ask(content, language, { ...rest, history: [...history] }).reply
+          const before = { ...rest, ...(stood && { stands: stood }), history: [...history] }
+          const { message } = ask(content, language, before).reply
           history.push({ role: 'user', content }, { role: 'assistant', content: message })
         }
         const { reply, isWhole } = ask(rest[language], language, { ...rest, history })
