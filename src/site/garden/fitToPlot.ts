@@ -55,7 +55,8 @@ const PATH_END = 0.5
 const STEP = 0.5
 const FARTHEST = 30
 const ACROSS_PLOT = 60
-const TOUCHING = 0.06
+/** What lies against a wall doesn't reach into the house. */
+export const TOUCHING = 0.06
 
 /** Lawns lie around all. */
 const ORDER = ['fence', 'hedge', 'lawn']
@@ -163,11 +164,11 @@ export const gardenBeyondPlot = (model: Model, except?: ReadonlySet<string>): In
 /** Out of the old buildings that came with the plot. */
 export function leaveBuildings(model: Model): void {
   const buildings = describeScene(model).terrain?.buildings ?? []
-  for (const instance of buildings.length > 0 ? [...model.root.instances.values()] : []) {
+  for (const instance of [...model.root.instances.values()]) {
     const record = readThing(model, instance)
-    const isIn = (ring: PlanRing) =>
-      planPolygonsOverlap(offsetRing(placeOf(instance, record!), -TOUCHING), ring)
-    if (record && !isPlant(record) && buildings.some(isIn)) bringIn(model, instance, record)
+    if (!record || isPlant(record)) continue
+    const place = offsetRing(placeOf(instance, record), -TOUCHING)
+    if (buildings.some((ring) => planPolygonsOverlap(place, ring))) bringIn(model, instance, record)
   }
 }
 

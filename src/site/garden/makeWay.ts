@@ -16,7 +16,7 @@ import { runGardenAction } from './actions/run'
 import { isServed } from './doorWays'
 import { giveLook, lookOf } from './drapeGarden'
 import { GARDEN_ELEMENTS, type GivesWay } from './elements'
-import { BEFORE_DOOR, moveAside, placeOf } from './fitToPlot'
+import { BEFORE_DOOR, moveAside, placeOf, TOUCHING } from './fitToPlot'
 import { areaOfPath, isJoined, type PathRecord, pathsIn } from './laidPaths'
 import { closeHedges, HEDGE_TO_PATH, openFence, openHedge } from './openLines'
 import { deleteWithGround } from './ownGround'
@@ -47,7 +47,6 @@ const GATE_TO_PATH = 0.6
 /** Wider ones are drives. */
 const WIDEST_WALK = 2
 const SAME_PLACE = 0.05
-const TOUCHING = 0.06
 /** The farthest that a path begins from the house: before its steps. */
 const FROM_HOUSE = 4
 const AT_EDGE = 0.5

@@ -31,11 +31,11 @@ import { findTerrain } from '../terrain/lookup'
 import { seatedAs } from '../terrain/plinth'
 import type { HousePlace } from '../terrain/plotSearch'
 import type { SeatResult } from '../terrain/seating'
-import { lawnsOfHouse } from '../terrain/settleHouses'
 import { readBelongings, standOnGround, takeAlong } from './belongings'
 import { houseInstanceBounds } from './footprints'
 import { type OntoPlot, ontoPlot } from './ontoPlot'
 import { findUnreached, seatWhereReached, type Unreached } from './seatReachable'
+import { lawnsOfHouse } from './settleHouses'
 import { type SitingResult, sitedAt, siteHouseProgram } from './siteHouse'
 
 export interface HouseOnSiteOptions {
@@ -121,8 +121,12 @@ export function buildHouseOnSite(
 /** Whether there is anything that it might lose when it is built anew. */
 export function mayLoseThings(model: Model, houseId: string): boolean {
   const program = readHouseProgram(model, houseId)
-  if (!program || program.drawn) return program !== null
-  return !isUntouched(readHandWork(model, houseId)!) || readBelongings(model, houseId)!.inside.length > 0
+  if (!program) return false
+  return (
+    program.drawn ||
+    !isUntouched(readHandWork(model, houseId)!) ||
+    readBelongings(model, houseId)!.inside.length > 0
+  )
 }
 
 /** What the user would lose. The house is built for it, and taken back. */

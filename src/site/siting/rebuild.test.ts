@@ -43,10 +43,10 @@ import { comparableText } from '../../model/project/testing'
 import { pushPull } from '../../model/pushpull/pushPull'
 import { createPart } from '../../model/solids/createPart'
 import { insertFreeObject } from '../objects/insertFreeObject'
-import { lawnsOfHouse } from '../terrain/settleHouses'
 import { addTerrain } from '../terrain/testing/plots'
 import { buildHouseOnSite, rehearseRebuild } from './buildHouseOnSite'
 import { moveOnSite } from './moveOnSite'
+import { lawnsOfHouse } from './settleHouses'
 
 let model: Model
 let house: string

@@ -4,8 +4,8 @@ import { making, type Thing } from '../grammar/things'
 import { withoutArticles } from '../language/names'
 import { PLANTS } from '../words/plants'
 import { MOVED, REMOVED, SCALED } from './changes'
+import { NEW_SIZE, newSize } from './newSize'
 import { standsAt } from './placing'
-import { SIDES, sidesOf } from './sides'
 
 const { lavande, graminee, fleuri, arbuste } = PLANTS
 const IN_BEDS = withoutArticles({ lavande, graminee, fleuri, arbuste })
@@ -18,9 +18,9 @@ type Sides = [number, number]
 const BORDER = { small: [2.5, 0.8] as Sides, large: [7, 1.6] as Sides }
 const PATCH = { small: [3, 2] as Sides, large: [8, 4] as Sides }
 
-const SIZED = { ...SIDES, largeness }
+const SIZED = { ...NEW_SIZE, largeness }
 const sizeOf = ({ largeness, ...sides }: Said<typeof SIZED>, usual: typeof PATCH) =>
-  sidesOf(sides, usual.small) ?? (largeness && usual[largeness])
+  newSize(sides, usual.small) ?? (largeness && usual[largeness])
 
 const planted = (kind: 'flowers' | 'shrubs') =>
   making({ ...SIZED, species: oneOf(IN_BEDS), place: spot }, ({ species, place, ...sized }) => [

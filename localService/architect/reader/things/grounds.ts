@@ -9,9 +9,9 @@ import { EVERYWHERE } from '../words/lines'
 import { PAINTS } from '../words/materials'
 import { REMOVED } from './changes'
 import { GROUND_SIZE, newGroundSize } from './groundChanges'
+import { NEW_SIZE, newSize } from './newSize'
 import { ownPlace, standsAt } from './placing'
 import { AROUND_POOL, pavedAround } from './pools'
-import { SIDES, sidesOf } from './sides'
 
 const FULL = {
   full: {
@@ -82,10 +82,10 @@ export const GROUNDS = {
       en: 'a 30 m² timber terrace behind the house',
     },
     can: {
-      make: making({ ...SIDES, side: ownPlace, ...AROUND_POOL }, (said) => {
+      make: making({ ...NEW_SIZE, side: ownPlace, ...AROUND_POOL }, (said) => {
         if (said.pool) return pavedAround(said)
         const { material, area, side, ...sides } = said
-        return [{ type: 'terrace', material, area, size: sidesOf(sides, USUAL_TERRACE), ...standsAt(side) }]
+        return [{ type: 'terrace', material, area, size: newSize(sides, USUAL_TERRACE), ...standsAt(side) }]
       }),
       ...{ resize, paint, replace: paint },
       remove: REMOVED,

@@ -1,6 +1,5 @@
 /** Ready-made things that stand in a garden. */
 import {
-  area,
   count,
   type Details,
   forSoMany,
@@ -11,7 +10,6 @@ import {
   oneOf,
   place,
   type Said,
-  size,
   spot,
   within,
 } from '../grammar/details'
@@ -22,32 +20,23 @@ import { CARS } from '../words/houses'
 import { PAINTS } from '../words/materials'
 import { OBJECT_SIZES, OBJECT_WORDS, type ObjectKind, SHED_USES } from '../words/objects'
 import { MOVED, PAINTED, paintOf, REMOVED, SCALED, TURNED } from './changes'
+import { NEW_SIZE, newSize } from './newSize'
 import { standsAt } from './placing'
-import { sidesOf } from './sides'
-
-const SIZED = {
-  size,
-  area,
-  width: long('width', { isUsual: true }),
-  length: long('length'),
-  depth: long('depth'),
-  height: long('height'),
-}
 
 /** They are longer than wide, and their front is a short side. */
 const DEEP: ReadonlySet<ObjectKind> = new Set(['carport', 'car', 'lounger'])
 
 const MAKING = {
-  ...{ count, material: oneOf(PAINTS), colour: oneOf(PAINTS), ...SIZED },
-  ...{ largeness, place: spot, second: spot },
+  ...{ count, material: oneOf(PAINTS), colour: oneOf(PAINTS), ...NEW_SIZE },
+  ...{ height: long('height'), largeness, place: spot, second: spot },
 }
 
 function made(kind: ObjectKind, said: Said<typeof MAKING>) {
-  const { count, area, width, length, depth, height, largeness, place, second: also } = said
+  const { count, width, length, depth, height, largeness, place, second: also } = said
   const usual = largeness && OBJECT_SIZES[kind]?.[largeness]
   const paint = paintOf(said)
   if (paint === null || (largeness && !usual)) return null
-  const size = said.size ?? sidesOf({ area }, [3, 2])
+  const size = said.size ?? newSize({ area: said.area }, [3, 2])
   const [first, second] = (size && DEEP.has(kind) ? size.toSorted((a, b) => a - b) : size) ?? usual ?? []
   const [across, deep] = DEEP.has(kind)
     ? [width, length ?? depth]

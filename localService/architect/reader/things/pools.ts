@@ -7,8 +7,8 @@ import { TERRACE_MATERIALS } from '../words/materials'
 import type { Relation } from '../words/places'
 import { MOVED, REMOVED } from './changes'
 import { GROUND_SIZE, newGroundSize } from './groundChanges'
+import { NEW_SIZE, newSize } from './newSize'
 import { askedAt, standsAt } from './placing'
-import { SIDES, sidesOf } from './sides'
 
 export const SHAPES = {
   rectangle: { fr: 'rectangulaire', en: 'rectangular' },
@@ -74,7 +74,7 @@ export const POOLS = {
         },
         ({ shape, width, deck, place, ...said }) => {
           const where = liesAt(place)
-          const sides = sidesOf({ ...said, depth: width }, shape === 'round' ? [4, 4] : [8, 4])
+          const sides = newSize({ ...said, depth: width }, shape === 'round' ? [4, 4] : [8, 4])
           return (
             where && [
               {
@@ -98,9 +98,9 @@ export const POOLS = {
     },
     example: { fr: 'un bassin derrière la maison', en: 'a pond behind the house' },
     can: {
-      make: making({ largeness, ...SIDES, place: spot }, ({ largeness = 'small', place, ...sides }) => {
+      make: making({ largeness, ...NEW_SIZE, place: spot }, ({ largeness = 'small', place, ...sides }) => {
         const where = liesAt(place)
-        const size = sidesOf(sides, PONDS.small) ?? PONDS[largeness]
+        const size = newSize(sides, PONDS.small) ?? PONDS[largeness]
         return where && [{ type: 'pool', shape: 'kidney', size, deck: 0, name: 'Bassin', ...where }]
       }),
       resize,
@@ -131,9 +131,9 @@ export const POOLS = {
     words: { fr: 'un spa, jacuzzi, bain à remous', en: 'a hot tub, spa, jacuzzi' },
     example: { fr: 'un spa près de la piscine', en: 'a hot tub near the pool' },
     can: {
-      make: making({ shape: oneOf(SHAPES), ...SIDES, place: spot }, ({ shape, place, ...sides }) => {
+      make: making({ shape: oneOf(SHAPES), ...NEW_SIZE, place: spot }, ({ shape, place, ...sides }) => {
         const where = liesAt(place, { isSpa: true })
-        return where && [{ type: 'pool', spa: true, shape, size: sidesOf(sides, [2, 2]), ...where }]
+        return where && [{ type: 'pool', spa: true, shape, size: newSize(sides, [2, 2]), ...where }]
       }),
       move: MOVED,
       remove: REMOVED,

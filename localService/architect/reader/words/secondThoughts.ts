@@ -1,5 +1,6 @@
 /** What is said of the last answer. */
 import type { Table } from '../language/tables'
+import { VERBS } from './verbs'
 
 export const SECOND_THOUGHTS = {
   /** They only begin another thought. */
@@ -13,10 +14,7 @@ export const SECOND_THOUGHTS = {
     en: 'no, nope, nah, actually, rather, wait, sorry, oops, i mean, i meant, i meant to say, we meant, instead',
   },
   /** What they name stays. */
-  prefer: {
-    fr: 'je préfère, je préférerais, on préfère, on préférerait',
-    en: 'I prefer, I’d prefer, we prefer, we’d prefer',
-  },
+  prefer: VERBS.prefer,
   another: {
     fr: 'encore un, encore une, un autre, une autre, un de plus, une de plus',
     en: 'one more, another one, another, and another',

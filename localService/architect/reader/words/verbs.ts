@@ -22,7 +22,10 @@ export const VERBS = {
     en: 'change, modify, convert, transform, switch',
   },
   /** Of what stands there as well; what is preferred to another thing doesn't go there. */
-  prefer: { fr: 'je préfère, je préférerais, on préfère', en: 'I prefer, I’d prefer, we prefer' },
+  prefer: {
+    fr: 'je préfère, je préférerais, on préfère, on préférerait',
+    en: 'I prefer, I’d prefer, we prefer, we’d prefer',
+  },
   /** A wall: "open the kitchen to the living room". */
   open: {
     fr: `${erVerbs('casser, fusionner')}, ouvre, ouvrir, ouvrez, réunis, réunir, réunissez`,

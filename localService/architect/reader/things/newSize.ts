@@ -2,15 +2,19 @@
 import { area, long, size } from '../grammar/details'
 
 /** "3 x 2 m", "3 m long and 2 m wide", "3 m wide and 2 m deep", "3 m in diameter", "6 m²". */
-export const SIDES = {
-  ...{ size, area, width: long('width', { isUsual: true }), length: long('length'), depth: long('depth') },
+export const NEW_SIZE = {
+  size,
+  area,
+  width: long('width', { isUsual: true }),
+  length: long('length'),
+  depth: long('depth'),
 }
 
 type Told = Partial<Record<'area' | 'width' | 'length' | 'depth', number | undefined>>
 type Sides = [along: number, deep: number]
 
 /** Along its front, and from there to its back. What wasn't told is in proportion to its usual sides. */
-export function sidesOf(
+export function newSize(
   { size, area, width, length, depth }: Told & { size?: Sides },
   [wide, deep]: Readonly<Sides>,
 ): Sides | undefined {

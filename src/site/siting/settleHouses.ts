@@ -22,12 +22,12 @@ import { isLoose } from '../objects/standing'
 import { rectCorners } from '../platform/rects'
 import { distanceOutsidePolygon } from '../scene/ringDistance'
 import { planRect } from '../scene/worldPoints'
-import { listOccupiedFootprints } from '../siting/footprints'
-import { seatWhereReached } from '../siting/seatReachable'
-import { findPlaces } from './placeHouse'
-import type { HousePlace } from './plotSearch'
-import { type SeatResult, seatHouse } from './seating'
-import { turnOf } from './turnedHouse'
+import { findPlaces } from '../terrain/placeHouse'
+import type { HousePlace } from '../terrain/plotSearch'
+import { type SeatResult, seatHouse } from '../terrain/seating'
+import { turnOf } from '../terrain/turnedHouse'
+import { listOccupiedFootprints } from './footprints'
+import { seatWhereReached } from './seatReachable'
 
 /** Metres that its middle may stray when it is turned. */
 const ON_THE_SPOT = 1
@@ -89,15 +89,13 @@ function ownersOfThings(model: Model): { thing: string; house: string | undefine
 function* placesBeside(model: Model, houseId: string, things: readonly string[]): Generator<HousePlace> {
   const program = readHouseProgram(model, houseId)!
   const { transform } = model.instance(houseId)
-  const around = rotationMat4(AXIS_Z, Math.PI, middleOf(model, houseId))
-  const spots = [transform, multiplyMat4(around, transform)].map((place) => {
-    return { turn: turnOf(place), planned: { ...program, origin: [place[12], place[13]] as PlanPoint } }
-  })
-  const turn = turnOf(transform)
-  for (const { turn, planned } of spots) {
-    const place = findPlaces(model, { turn })?.asPlanned(planned)
+  const turnedRound = multiplyMat4(rotationMat4(AXIS_Z, Math.PI, middleOf(model, houseId)), transform)
+  for (const spot of [transform, turnedRound]) {
+    const planned: HouseProgram = { ...program, origin: [spot[12], spot[13]] }
+    const place = findPlaces(model, { turn: turnOf(spot) })?.asPlanned(planned)
     if (place) yield place
   }
+  const turn = turnOf(transform)
   const obstacles = listOccupiedFootprints(model, [houseId, ...things]).map(({ outline }) => outline)
   yield* findPlaces(model, { turn, obstacles })?.standing(program) ?? []
   const beyond = rectArea(houseProgramBounds(program))
