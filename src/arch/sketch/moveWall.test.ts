@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { alignSides } from './convert/alignSides'
 import { resizeSketchRoom, sizeSketchRoom } from './edits'
 import { findRoom } from './rooms'
 import { room, sketchOf } from './testing/sketches'
@@ -133,4 +134,12 @@ test.each([
     expect(sized![wall]).toBe(rect[wall])
     expect(sketch.rooms.slice(0, -1)).toEqual(ROW.rooms)
   }
+})
+
+test('typed stairs leave the façade of both floors where it is, and are built as shown', () => {
+  const others = WITH_STAIRS.rooms.filter(({ id }) => id !== 'stairs')
+  const stairs = room({ id: 'stairs', usage: 'stairs', rects: [[5.5, 3.85, 8, 7]] })
+  const sized = sizeSketchRoom(sketchOf([...others, stairs]), 'stairs', 2.5, 3)
+  expect(rectsOf(sized)).toEqual(rectsOf(WITH_STAIRS))
+  expect(alignSides(sized)).toBe(sized)
 })
