@@ -87,6 +87,13 @@ const MOVES: {
     changes: { west: [[0, -1, 4, 4]] },
   },
   {
+    name: 'where all sizes were typed, a wall between two rooms leaves the façade behind them alone',
+    sketch: sketchOf(ROW.rooms.map((typed) => ({ ...typed, measured: true }))),
+    id: 'west',
+    to: [0, 0, 4.5, 4],
+    changes: { west: [[0, 0, 4.5, 4]], east: [[4.5, 0, 8, 4]] },
+  },
+  {
     name: 'beside the stairs no gap is left, and the other floor stays',
     sketch: WITH_STAIRS,
     id: 'living',
