@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { alignSides } from './convert/alignSides'
 import { resizeSketchRoom, sizeSketchRoom } from './edits'
 import { findRoom } from './rooms'
 import { room, sketchOf } from './testing/sketches'
@@ -86,6 +87,13 @@ const MOVES: {
     changes: { west: [[0, -1, 4, 4]] },
   },
   {
+    name: 'where all sizes were typed, a wall between two rooms leaves the façade behind them alone',
+    sketch: sketchOf(ROW.rooms.map((typed) => ({ ...typed, measured: true }))),
+    id: 'west',
+    to: [0, 0, 4.5, 4],
+    changes: { west: [[0, 0, 4.5, 4]], east: [[4.5, 0, 8, 4]] },
+  },
+  {
     name: 'beside the stairs no gap is left, and the other floor stays',
     sketch: WITH_STAIRS,
     id: 'living',
@@ -133,4 +141,12 @@ test.each([
     expect(sized![wall]).toBe(rect[wall])
     expect(sketch.rooms.slice(0, -1)).toEqual(ROW.rooms)
   }
+})
+
+test('typed stairs leave the façade of both floors where it is, and are built as shown', () => {
+  const others = WITH_STAIRS.rooms.filter(({ id }) => id !== 'stairs')
+  const stairs = room({ id: 'stairs', usage: 'stairs', rects: [[5.5, 3.85, 8, 7]] })
+  const sized = sizeSketchRoom(sketchOf([...others, stairs]), 'stairs', 2.5, 3)
+  expect(rectsOf(sized)).toEqual(rectsOf(WITH_STAIRS))
+  expect(alignSides(sized)).toBe(sized)
 })
