@@ -126,12 +126,9 @@ function carryWall(model: Model, old: WallWork, stretches: readonly Stretch[]): 
       })
       .every(Boolean),
   )
-  const isPainted = old.coats.every(
-    (coat) =>
-      coat.room !== null ||
-      heirs
-        .map(({ part: { id, length } }) => layCoat(model, id, { ...coat, span: [0, length] }))
-        .some(Boolean),
+  const ofFacade = old.coats.filter(({ room }) => room === null)
+  const isPainted = ofFacade.every((coat) =>
+    heirs.map(({ part: { id, length } }) => layCoat(model, id, { ...coat, span: [0, length] })).some(Boolean),
   )
   if (!isPainted || (old.parts.length > 0 && !isRepeated.some(Boolean))) losses.push({ what: 'paint', name })
   return old.isReshaped ? [{ what: 'wall', name }] : losses // with all that is in it

@@ -5,7 +5,7 @@
 import { clampValue } from '../../../geometry/plan/planGrid'
 import { SAME_PLACE } from '../../../geometry/tolerances'
 import type { Interval, KeptOpening, LevelWork } from '../records'
-import { addOpening, floorAlong, freeIntervals, onWall } from './openingSpans'
+import { addOpening, floorAlong, freeIntervals } from './openingSpans'
 import { pairKey } from './partitions'
 
 /** From an opening that had to move to the corner or the opening beside it. */
@@ -26,8 +26,7 @@ export function placeKeptOpenings(work: LevelWork, kept: readonly KeptOpening[])
       const floors = inside.map((one) => floorAlong(one, wall) ?? ([0, 0] as const))
       const from = Math.max(piece.a, ...floors.map((floor) => floor[0]))
       const to = Math.min(piece.b, ...floors.map((floor) => floor[1]))
-      const free = freeIntervals(work, wall.index, onWall(wall, [from, to]), 0)
-      return free
+      return freeIntervals(work, wall.index, [from, to], 0)
         .flatMap((interval) => placeWithin(interval, opening))
         .map((at) => ({ wall: wall.index, ...at }))
     })

@@ -23,8 +23,8 @@ export function checkSketch(drawn: Sketch): SketchCheck {
     const issue: SketchIssue = { severity: 'error', message, rooms: [] }
     return { issues: [issue], program: null, layout: null, habitable: 0, taken: new Map(), ready: false }
   }
-  const { program, layout, ...found } = findIssues(sketch)
-  const issues = offerOtherStairs(sketch, found.issues)
+  const { drawing, built, program, layout } = findIssues(sketch)
+  const issues = [...drawing, ...offerOtherStairs(sketch, drawing, built)]
   const errors = issues.filter(isError)
   const warnings = issues.filter((issue) => !isError(issue))
   return {
@@ -41,8 +41,10 @@ export function checkSketch(drawn: Sketch): SketchCheck {
 
 const isError = ({ severity }: SketchIssue) => severity === 'error'
 
-function findIssues(sketch: Sketch): Pick<SketchCheck, 'issues' | 'program' | 'layout'> {
-  const issues = drawingIssues(sketch)
+/** `built` are those that show only when the house is laid out. */
+function findIssues(sketch: Sketch) {
+  const drawing = drawingIssues(sketch)
+  const built: SketchIssue[] = []
   let program: HouseProgram | null = null
   let layout: HouseLayout | null = null
   try {
@@ -50,30 +52,36 @@ function findIssues(sketch: Sketch): Pick<SketchCheck, 'issues' | 'program' | 'l
     layout = layoutHouse(program)
   } catch (failure) {
     const error = failure instanceof Error ? failure.message : String(failure)
-    issues.push({ severity: 'error', message: tSketch('cannotBuild', { error }), rooms: [] })
+    built.push({ severity: 'error', message: tSketch('cannotBuild', { error }), rooms: [] })
   }
-  if (layout && !issues.some(isError)) {
+  if (layout && !drawing.some(isError)) {
     const levels = drawnLevels(sketch)
-    issues.push(...keptRoomIssues(sketch, levels, layout.program, issues))
-    issues.push(...layoutIssues(sketch, levels, layout, issues))
+    built.push(...keptRoomIssues(sketch, levels, layout.program))
+    built.push(...layoutIssues(sketch, levels, layout, [...drawing, ...built]))
   }
-  return { issues, program, layout }
+  return { drawing, built, program, layout }
 }
 
 /**
  * Stairs stay where somebody has built or drawn them, also when a room comes in their way. Where some issues would be
- * gone with stairs in another place, one click puts them there.
+ * gone with stairs in another place, one click puts them there. That takes a search, which nothing in the drawing
+ * itself is worth.
  */
-function offerOtherStairs(sketch: Sketch, issues: SketchIssue[]): SketchIssue[] {
+function offerOtherStairs(sketch: Sketch, drawing: SketchIssue[], built: SketchIssue[]): SketchIssue[] {
   const mayHelp = (issue: SketchIssue) => isError(issue) || !issue.fix
   const stairs = sketch.rooms.find(({ usage }) => usage === 'stairs')
-  if (!stairs || stairs.placed || !issues.some(mayHelp)) return issues
+  if (!stairs || stairs.placed || !built.some(mayHelp)) return built
   const moved = moveStairs(sketch)
-  const left = moved === sketch ? issues : findIssues(moved).issues
+  if (moved === sketch) return built
+  const there = findIssues(moved)
+  const [issues, left] = [
+    [...drawing, ...built],
+    [...there.drawing, ...there.built],
+  ]
   const gain = issues.filter(isError).length - left.filter(isError).length
-  if (gain < 0 || (gain === 0 && left.length >= issues.length)) return issues
+  if (gain < 0 || (gain === 0 && left.length >= issues.length)) return built
   const fix = { label: tSketch('placeStairs'), apply: moveStairs }
-  return issues.map((issue) =>
+  return built.map((issue) =>
     mayHelp(issue) && !left.some(({ message }) => message === issue.message) ? { ...issue, fix } : issue,
   )
 }

@@ -15,16 +15,13 @@ export function keptRoomIssues(
   sketch: Sketch,
   drawn: readonly (readonly DrawnRoom[])[],
   { levels }: HouseProgram,
-  known: readonly SketchIssue[],
 ): SketchIssue[] {
-  const isUntold = ({ id }: SketchRoom) =>
-    !known.some(({ severity, rooms }) => severity === 'error' && rooms.includes(id))
   const beyondLimits = drawn.flatMap((rooms, level) =>
     rooms.filter(({ room }) => !levels[level]?.rooms.some(({ name }) => name === room.name)),
   )
   return [
-    ...lostRooms(sketch).filter(isUntold).map(underStairsIssue),
-    ...[...new Set(beyondLimits.map(({ source }) => source))].filter(isUntold).map(
+    ...lostRooms(sketch).map(underStairsIssue),
+    ...[...new Set(beyondLimits.map(({ source }) => source))].map(
       (room): SketchIssue => ({
         severity: 'error',
         message: tSketch('cannotHold', {
