@@ -32,7 +32,6 @@ import {
   understand,
 } from './understand'
 import { PAINTS } from './words/materials'
-import { MISSING } from './words/missing'
 import { RELATIONS } from './words/places'
 import { SECOND_THOUGHTS } from './words/secondThoughts'
 import { ARTICLES, HARMLESS, PRONOUNS } from './words/sentence'
@@ -442,7 +441,7 @@ function merged(clause: Clause, said: Piece, context: Context, isMore: boolean):
   const isIt = ({ pronoun, place }: Part) =>
     pronoun !== undefined || context.it.some(({ ref }) => ref === place?.near) // "on it"
   const isAgain = isDone(reading) && pieces.some((one) => partsIn(one, context).some(isIt))
-  if (isAgain || (isMore && used.size === 0)) return { pieces, verb, reading: { done: [], left: coming } } // "it" was something else then
+  if (isAgain) return { pieces, verb, reading: { done: [], left: coming } } // "it" was something else then
   const rest = coming.filter((part) => !used.has(part)).flatMap((part) => withSmallWords(piece, part, coming))
   const more: Piece = { ...piece, verb: null, asks: null, joint: 'comma', phrases: rest }
   const all = [
@@ -491,8 +490,6 @@ function isOfKind(one: Part, other: Part, isMore: boolean): boolean {
   if (one.amount || other.amount)
     return one.amount?.unit === other.amount?.unit && Boolean(one.amount && other.amount)
   return one.means.some(
-    ({ table }) =>
-      (table === THING_WORDS ? isMore : table !== MISSING) &&
-      other.means.some((same) => same.table === table),
+    ({ table }) => (table !== THING_WORDS || isMore) && other.means.some((same) => same.table === table),
   )
 }

@@ -60,38 +60,31 @@ export const MOVED = changing(
   { far: long('length', { isUsual: true }), place: spot, across: ofThe(OTHER_SIDE) },
   ({ far, place, across }, it, where) => {
     const { scene, isPut } = where
-    const { ref, rect } = it
-    if (across) return place || far ? null : [{ type: 'move', target: ref, asked: [acrossFrom(it, scene)] }]
+    const { ref: target, rect } = it
+    const step = (far: number, [x, y]: Point): Action[] => [
+      { type: 'move', target, by: [x * far, y * far, 0] },
+    ]
+    const goTo = (asked: AskedPlace): Action[] => [{ type: 'move', target, asked: [asked] }]
+    if (across) return place || far ? null : goTo(acrossFrom(it, scene))
     if (place?.relation === 'facing' && (place.near === 'street' || ITS_FRONT.test(place.text)))
       return TURNED.act({ place }, it, where)
     if (place?.relation === 'towards' || (place?.relation === 'to' && far)) {
       const to = objectAt(place.near, scene)
-      const near = place.relation === 'towards' && to ? gapBetween(rect, to.rect) / 2 : 0
-      return to
-        ? [
-            {
-              type: 'move',
-              target: ref,
-              by: stepBy(far ?? Math.max(1, near), wayTowards(rect, to.rect, scene)),
-            },
-          ]
-        : null
+      if (!to) return null
+      const near = place.relation === 'towards' ? gapBetween(rect, to.rect) / 2 : 0
+      return step(far ?? Math.max(1, near), wayTowards(rect, to.rect, scene))
     }
     const away = far ?? (place && (!isPut || FARTHER.test(place.text)) ? USUAL_STEP : undefined)
     if (place?.relation === 'apart' && away) {
       const from = objectAt(place.near, scene)
-      return from
-        ? [{ type: 'move', target: ref, by: stepBy(-away, wayTowards(rect, from.rect, scene)) }]
-        : null
+      return from ? step(-away, wayTowards(rect, from.rect, scene)) : null
     }
     const isTo = place && (place.relation === 'corner' || (place.near ?? place.corner))
-    if (isTo && !far) return [{ type: 'move', target: ref, asked: [askedAt(besideIt(place, it, scene))] }]
-    if (place?.ofHouse && !far) return [{ type: 'move', target: ref, asked: [askedAt(place)] }]
-    if (!far && isPut && place && isSide(place.relation))
-      return [{ type: 'move', target: ref, asked: [askedAt(place)] }]
+    const isGoal = isTo || place?.ofHouse || (isPut && place && isSide(place.relation))
+    if (place && isGoal && !far) return goTo(askedAt(besideIt(place, it, scene)))
     const aside = far ?? (place && ASIDE.test(place.text) ? USUAL_STEP : undefined) // "to the back" may be as far as it goes
     if (!aside || !place || isTo || !isSide(place.relation)) return { ask: 'howFar' }
-    return [{ type: 'move', target: ref, by: stepBy(aside, wayTo(place.relation, scene)) }]
+    return step(aside, wayTo(place.relation, scene))
   },
 )
 
@@ -134,8 +127,6 @@ function toEdge([x0, y0, x1, y1]: Rect, { parcel }: Scene): number {
 const FARTHER = /further|farther|plus loin/i
 const ASIDE = /(?:gauche|droite|left|right)$/i
 const USUAL_STEP = 2 // metres
-
-const stepBy = (far: number, [x, y]: Point): [number, number, number] => [x * far, y * far, 0]
 
 const FACTORS: Partial<Record<Step, number>> = { larger: 1.3, smaller: 0.75 }
 
