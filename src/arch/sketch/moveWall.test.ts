@@ -19,6 +19,7 @@ const ROW = sketchOf(
     office: [4, 5.2, 8, 8],
   }),
 )
+const MEASURED_ROW = sketchOf(ROW.rooms.map((typed) => ({ ...typed, measured: true })))
 const WITH_STAIRS = sketchOf([
   ...rooms(0, { living: [0, 0, 8, 4], hall: [0, 4, 4, 7], wc: [4, 4, 5.5, 7], stairs: [5.5, 4, 8, 7] }),
   ...rooms(1, { landing: [0, 0, 8, 4], suite: [0, 4, 5.5, 7] }),
@@ -88,7 +89,7 @@ const MOVES: {
   },
   {
     name: 'where all sizes were typed, a wall between two rooms leaves the façade behind them alone',
-    sketch: sketchOf(ROW.rooms.map((typed) => ({ ...typed, measured: true }))),
+    sketch: MEASURED_ROW,
     id: 'west',
     to: [0, 0, 4.5, 4],
     changes: { west: [[0, 0, 4.5, 4]], east: [[4.5, 0, 8, 4]] },
@@ -149,4 +150,9 @@ test('typed stairs leave the façade of both floors where it is, and are built a
   const sized = sizeSketchRoom(sketchOf([...others, stairs]), 'stairs', 2.5, 3)
   expect(rectsOf(sized)).toEqual(rectsOf(WITH_STAIRS))
   expect(alignSides(sized)).toBe(sized)
+})
+
+test('a size that is typed anew in a measured house changes only the room beside', () => {
+  const sized = sizeSketchRoom(MEASURED_ROW, 'west', 4.3, 4)
+  expect(rectsOf(sized)).toEqual({ ...rectsOf(ROW), west: [[0, 0, 4.3, 4]], east: [[4.3, 0, 8, 4]] })
 })
