@@ -115,6 +115,34 @@ const MOVES: {
     to: [0, 4, 5.2, 7],
     changes: { hall: [[0, 4, 4.7, 7]], wc: [[4.7, 4, 5.5, 7]] },
   },
+  {
+    name: 'a front that two parts of a room share moves as one',
+    sketch: sketchOf([
+      room({
+        id: 'living',
+        rects: [
+          [0, 0, 8, 3.5],
+          [5.5, 0, 8, 6],
+        ],
+      }),
+    ]),
+    id: 'living',
+    to: [0, 1, 8, 3.5],
+    changes: {
+      living: [
+        [0, 1, 8, 3.5],
+        [5.5, 1, 8, 6],
+      ],
+    },
+  },
+  {
+    name: 'a wall that is moved across a gap takes along what stands behind it',
+    sketch: sketchOf(rooms(0, { west: [0, 0, 4, 4], east: [4.5, 0, 8, 4] })),
+    id: 'west',
+    to: [0, 0, 5, 4],
+    isOneWay: true,
+    changes: { west: [[0, 0, 5, 4]], east: [[5, 0, 8, 4]] },
+  },
 ]
 
 const rectsOf = ({ rooms }: Sketch) => Object.fromEntries(rooms.map(({ id, rects }) => [id, rects]))

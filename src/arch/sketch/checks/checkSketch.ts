@@ -64,8 +64,8 @@ function findIssues(sketch: Sketch) {
 
 /**
  * Stairs stay where somebody has built or drawn them, also when a room comes in their way. Where some issues would be
- * gone with stairs in another place, one click puts them there. That takes a search, which nothing in the drawing
- * itself is worth.
+ * gone with stairs in another place, one click puts them there. What is wrong in the drawing itself would only make the
+ * slow search for such a place run in vain.
  */
 function offerOtherStairs(sketch: Sketch, drawing: SketchIssue[], built: SketchIssue[]): SketchIssue[] {
   const mayHelp = (issue: SketchIssue) => isError(issue) || !issue.fix
