@@ -315,6 +315,11 @@ testAgain([
     ...{ fr: 'remets le garage', en: 'put the garage back', stood: ['house', 'garage'] },
     actions: [{ type: 'undo' }],
   },
+  {
+    after: { fr: 'Enlève le banc ⏎ Merci beaucoup', en: 'Remove the bench ⏎ Thank you very much' },
+    ...{ fr: 'remets le banc', en: 'put the bench back', stood: ['house', 'bench'] },
+    actions: [{ type: 'undo' }],
+  },
 ])
 
 /** It is back already, and doesn't go to the back of the garden. */

@@ -324,6 +324,7 @@ const tellsOfWork = (answer: string, language: Language) =>
 function lastRequest(history: History, start: Start): Last | null {
   const [asked, answer] = history.slice(-2)
   if (!asked || !answer) return null
+  if (smallTalkIn(asked.content, start.language) === 'thanks') return lastRequest(history.slice(0, -2), start)
   const { core } = partsOf(asked.content, start) // "actually, 4 bedrooms"
   const clauses = understand(core, {
     ...start,

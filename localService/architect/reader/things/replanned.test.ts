@@ -313,3 +313,11 @@ testAgain(
     ...row,
   })),
 )
+
+/** The living room stays one. */
+testLeft([
+  {
+    ...{ fr: 'Transforme une chambre en salon', en: 'Turn a bedroom into a living room' },
+    said: { fr: 'Laquelle ?', en: 'Which one?' },
+  },
+])

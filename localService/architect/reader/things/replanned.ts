@@ -187,24 +187,36 @@ const USED_AS: Readonly<Record<keyof typeof ROOM_PURPOSES, { use: Use; name?: st
   music: { use: 'office', name: 'Salle de musique' },
 }
 
+const purpose = oneOf(withoutArticles(ROOM_PURPOSES))
+const newUse: Detail<{ as: keyof typeof ROOM_PURPOSES; isLinked: boolean }> = {
+  ...purpose,
+  read: (part) => {
+    const as = purpose.read(part)
+    return as && { as, isLinked: part.link !== undefined }
+  },
+}
+
 const GROWN = {
   step: ofThe({ larger, wider, longer }),
   area,
-  into: oneOf(withoutArticles(ROOM_PURPOSES)),
+  into: newUse,
   largeness: ofThe(LARGENESS),
   ...IN_ROOMS,
 }
 
 /** The house grows until that room has; or the room becomes another one, and the house stays. */
 const roomResized = (use: RoomUse) =>
-  changing(GROWN, ({ area, step, largeness, into, ...place }, it, { areSeveral }) => {
+  changing(GROWN, ({ area, step, largeness, into, ...place }, it, { areSeveral, isKnown }) => {
     if (into) {
+      if (!isKnown && !into.isLinked) return null // "a bedroom into a study" changes no study
       const [room, ...others] = roomsIn(place, it, { use, isOne: !areSeveral }) ?? []
       if (!room) return { ask: 'whichRoom' }
       const { which, storey } = room
       const isOne =
-        !areSeveral && others.length === 0 && place.room === undefined && USED_AS[into].use !== use
-      return isOne ? [{ type: 'roomUse', target: it.ref, room: use, which, storey, ...USED_AS[into] }] : null
+        !areSeveral && others.length === 0 && place.room === undefined && USED_AS[into.as].use !== use
+      return isOne
+        ? [{ type: 'roomUse', target: it.ref, room: use, which, storey, ...USED_AS[into.as] }]
+        : null
     }
     const larger = largerRoom(it, use, { area, isLarger: step !== undefined || largeness === 'large' })
     return larger ? replanned(it, {}, { larger }) : null
