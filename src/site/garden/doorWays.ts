@@ -73,8 +73,12 @@ export function isServed(paths: readonly Pick<GardenPath, 'pts'>[], door: Garden
   )
 }
 
-/** Null without a door, and where nobody can walk out of it. It never ends on a wall. */
-export function wayToEntrance(site: GardenSite, width = ENTRANCE_WIDTH): DoorWay | null {
+/** Null without a door, and where nobody can walk out of it. It never ends on a wall. Who knows the drive gives it. */
+export function wayToEntrance(
+  site: GardenSite,
+  width = ENTRANCE_WIDTH,
+  knownDrive?: DoorWay | null,
+): DoorWay | null {
   if (!site.entrance || site.entrance.isCutOff) return null
   const [entrance] = pastSteps(site.entrance, width)
   const straight = wayToDoor(site, entrance, width)
@@ -82,7 +86,7 @@ export function wayToEntrance(site: GardenSite, width = ENTRANCE_WIDTH): DoorWay
   const isOut = isLevel && !laneOf(site) && leadsOut(site, straight)
   const isSound = isOut && staysOnPlot(site, straight) && banksWithoutSteps(site, straight).length === 0
   if (isSound && !isTilted(site, straight.points, width)) return straight
-  const drive = wayToGarage(site)
+  const drive = knownDrive === undefined ? wayToGarage(site) : knownDrive
   const canJoin = drive && leadsOut(site, drive) && leadsOnLevelGround(site, drive, WALKABLE)
   const joined = canJoin ? polylineBand(drive.points, drive.width) : wayDownLane(site, site.entrance)
   let around = site
@@ -101,7 +105,7 @@ export function wayToEntrance(site: GardenSite, width = ENTRANCE_WIDTH): DoorWay
     around = { ...around, hard: [...around.hard, ...banks] }
   }
   if (steep) return steep
-  const narrow = width > NARROW_WIDTH ? wayToEntrance(site, NARROW_WIDTH) : null
+  const narrow = width > NARROW_WIDTH ? wayToEntrance(site, NARROW_WIDTH, drive) : null
   const isKnown = site.zAt !== null // where the street is: a path that ends before it leads nowhere
   return isLevel && !isKnown && !(narrow && leadsOut(site, narrow)) ? straight : narrow
 }
@@ -114,8 +118,8 @@ function wayDownLane(site: GardenSite, door: GardenDoor, narrowest = 0): PlanRin
 }
 
 /** Whether people walk from the street to the front door, without climbing a bank that has no room for steps. */
-export function canWalkIn(site: GardenSite): boolean {
-  const way = wayToEntrance(site)
+export function canWalkIn(site: GardenSite, drive?: DoorWay | null): boolean {
+  const way = wayToEntrance(site, ENTRANCE_WIDTH, drive)
   return way !== null && banksWithoutSteps(site, way).length === 0
 }
 
@@ -338,7 +342,7 @@ function cornersBetween(ring: PlanRing, from: PlanPoint, to: PlanPoint): PlanPoi
 }
 
 /** As all ways do that go down a lane. On a large plot, nothing is in its way as far as it was looked at. */
-const leadsOut = (site: GardenSite, { points }: DoorWay) =>
+export const leadsOut = (site: GardenSite, { points }: DoorWay) =>
   laneOf(site) !== null ||
   isAtStreet(site, points.at(-1)!, NEAR_EDGE) ||
   lengthXy(subXy(points.at(-1)!, points[0]!)) > LONGEST_WALK - NEAR_EDGE

@@ -154,11 +154,11 @@ export function findWayOut(
         const step = nameOf(next)
         if (reached.has(step)) continue
         const turns = Math.abs(direction - place.direction) // 2 leads straight back
-        if (turns === 2 || (turns > 0 && !(canTurn && hasRoomToTurn(place, direction)))) continue
+        if (turns === 2 || (turns > 0 && !canTurn)) continue
         const there = pointOf(next)
         const extra = steps.get(step) ?? costOf(here, there, direction)
         steps.set(step, extra)
-        if (extra === Infinity) continue
+        if (extra === Infinity || (turns > 0 && !hasRoomToTurn(place, direction))) continue
         const turn = direction === place.direction ? 0 : TURN
         const nearer = stepsLeft(here) - stepsLeft(there)
         const total =

@@ -7,7 +7,7 @@ import { type Mat4, multiplyMat4, rotationMat4, translationXYZ } from '../../geo
 import { AXIS_Z } from '../../geometry/vec3'
 import type { Model } from '../../model/document/model'
 import { canWalkAway, isReached, type ReachedDoor, type StreetDoor } from '../garden/barredDoors'
-import { canDriveOut, canWalkIn, isWayOnBank } from '../garden/doorWays'
+import { canDriveOut, canWalkIn, isWayOnBank, leadsOut, wayToGarage } from '../garden/doorWays'
 import { readFootways } from '../garden/footways'
 import { keepDoorsOpen } from '../garden/openLines'
 import { hasOpenWindows } from '../garden/openWindows'
@@ -15,6 +15,7 @@ import { settleHouse } from '../garden/ownGround'
 import type { GardenSite } from '../garden/records'
 import { analyzeGardenSite, isGarage, siteAround } from '../garden/site'
 import { thingsIn } from '../garden/things'
+import { describeHouse } from '../scene/describeHouse'
 import type { HousePlace } from '../terrain/plotSearch'
 import type { SeatResult } from '../terrain/seating'
 
@@ -157,26 +158,27 @@ function faultsOf({ seat, unreached, isShutIn, shutIn, lostDrives, hasOpenWindow
 export type Unreached = StreetDoor | 'path'
 
 /** To be called when the garden has made way for the house: its hedges open for the front door, if that is all it needs. */
-export function findUnreached(
-  model: Model,
-  houseId: string,
-  doors = unreachedDoors(readPlot(model, houseId)),
-): Unreached[] {
+export function findUnreached(model: Model, houseId: string, known?: readonly StreetDoor[]): Unreached[] {
+  const isDrive = (door: StreetDoor) => door === 'garage'
+  if (isGarage({ house: describeHouse(model, houseId) }))
+    return (known ?? unreachedDoors({ ...readPlot(model, houseId), entrance: null })).filter(isDrive)
   const isHedgedIn = keepDoorsOpen(model, [{ houseId, to: 'entrance' }]).length > 0
   const plot = readPlot(model, houseId)
+  const doors = known ?? unreachedDoors(plot)
   const hasNoPath = doors.includes('entrance')
-  const isCutOff = (hasNoPath || isWayOnBank(plot)) && (isHedgedIn || !canWalkAway(plot))
+  const isCutOff = (isHedgedIn || !canWalkAway(plot)) && (hasNoPath || isWayOnBank(plot))
   const isShutIn =
     isCutOff && !(plot.house?.entrance && readFootways(model, plot).canLeave(plot.house.entrance))
   const onFoot = isShutIn ? (['entrance'] as const) : hasNoPath ? (['path'] as const) : []
-  return [...(isGarage(plot) ? [] : onFoot), ...doors.filter((door) => door === 'garage')]
+  return [...onFoot, ...doors.filter(isDrive)]
 }
 
 /** Of the house whose garden it is. */
 function unreachedDoors(site: GardenSite): StreetDoor[] {
   const { entrance, garage } = site
+  const drive = wayToGarage(site)
   return [
-    ...(entrance && !canWalkIn(site) ? (['entrance'] as const) : []),
-    ...(garage && !canDriveOut(site, garage) ? (['garage'] as const) : []),
+    ...(entrance && !canWalkIn(site, drive) ? (['entrance'] as const) : []),
+    ...(garage && !(drive && leadsOut(site, drive)) ? (['garage'] as const) : []),
   ]
 }

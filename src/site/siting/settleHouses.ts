@@ -55,7 +55,8 @@ function seatBeside(model: Model, houseId: string, things: readonly string[]): S
   const { transform: from } = model.instance(houseId)
   const middle = middleOf(model, houseId)
   const reached = readReachedDoors(model, [houseId])
-  const { seat } = seatWhereReached(model, houseId, placesBeside(model, houseId, things), reached)
+  const places = placesBeside(model, houseId, things)
+  const { seat } = seatWhereReached(model, houseId, places, reached, { staysIfGood: true })
   if (distanceVec3(middleOf(model, houseId), middle) < ON_THE_SPOT) return seat
   const { transform: to } = model.instance(houseId)
   const level = translationXYZ(0, 0, from[14] - to[14]) // they have their own ground
