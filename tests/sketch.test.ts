@@ -123,15 +123,16 @@ test('opened again, the sketch rebuilds its house, keeps windows that were chang
   await openSketch()
   await build('Build the house')
   const { file, model, info, instanceIds } = await savedProject(page)
-  model.transact('by hand', () => {
-    for (const place of ['0 Mur sud', '0 Mur est']) {
-      const { id, opening } = windowsIn(model).find(({ wall }) => wall.startsWith(place))!
-      editOpening(model, id, opening, { width: 0.77 })
-    }
+  const altered = model.transact('by hand', () => {
+    const windows = ['0 Mur sud', '0 Mur est'].map(
+      (place) => windowsIn(model).find(({ wall }) => wall.startsWith(place))!,
+    )
+    for (const { id, opening } of windows) editOpening(model, id, opening, { width: 0.77 })
     const [house = ''] = houseInstancesIn(model)
     const walls = collectModelWalls(model, model.instance(house).definitionId)
     const { id, m } = walls.find(({ name }) => name.startsWith('Mur ouest'))!
     model.updateInstance(id, { transform: multiplyMat4(translationXYZ(-0.4, 0), m) })
+    return windows.map(({ wall }) => wall)
   })
   const editor = JSON.parse(JSON.stringify(info.editor))
   editor.sketch.replace = instanceIds.get(editor.sketch.replace)
@@ -152,5 +153,5 @@ test('opened again, the sketch rebuilds its house, keeps windows that were chang
   const rebuilt = (await savedProject(page)).model
   expect(houseInstancesIn(rebuilt)).toHaveLength(1)
   const changed = windowsIn(rebuilt).filter(({ opening: { x0, x1 } }) => Math.abs(x1 - x0 - 0.77) < 0.001)
-  expect(changed.map(({ wall }) => wall)).toEqual(['0 Mur sud', '0 Mur est 1'])
+  expect(changed.map(({ wall }) => wall)).toEqual(altered)
 })
