@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { round2 } from '../../geometry/plan/planGrid'
 import { DAYLIGHT_USAGES } from '../house/catalogue/usages'
+import { hangDoors } from '../house/layout/doorLeaves'
 import { layoutHouse } from '../house/layout/layoutHouse'
 import { planHouse } from '../house/planner/planHouse'
 import type { HouseProgram } from '../house/records'
@@ -80,5 +81,16 @@ test('a house with openings that stay is as good as a new one, and as it was onc
       const others = [...missing(first, back), ...missing(back, first)]
       expect({ seed, faults, others }).toEqual({ seed, faults: [], others: [] })
     }
+  }
+})
+
+test('in a house that is built again without a change, all doors are hung as they were', () => {
+  const leaves = (program: HouseProgram) =>
+    layoutHouse(program).levels.flatMap((level) =>
+      hangDoors(level).map(({ room, hinge, open }) => String([level.index, room, hinge, open])),
+    )
+  for (let seed = 0; seed < SEEDS; seed++) {
+    const house = planHouse(seededBrief(seed))
+    expect(leaves(keepOpenings(house, house, [0, 0])).sort()).toEqual(leaves(house).sort())
   }
 })
