@@ -212,8 +212,13 @@ export class SceneRenderer {
 
   /** World bounds of the drawn faces of one object and its contents; null when there are none. */
   instanceBounds(path: InstancePath): Box3 | null {
-    const box = unionOf(this.tree.within(path).map((node) => this.picker.exactBoxOf(node)))
+    const box = unionOf(this.partBounds(path))
     return box.isEmpty() ? null : box
+  }
+
+  /** The same, apart for each of them that has faces. */
+  partBounds(path: InstancePath): Box3[] {
+    return this.tree.within(path).flatMap((node) => this.picker.exactBoxOf(node) ?? [])
   }
 
   /** The box that marks a selected object. One without drawn faces is measured by its edges. */
