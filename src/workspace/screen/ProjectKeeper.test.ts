@@ -48,10 +48,11 @@ function setUp({ answer = 'cancel' }: { answer?: 'save' | 'discard' | 'cancel' }
 }
 
 test('saving as renames the document, and edits made during a write stay unsaved', async () => {
-  const { editor, keeper, bridge, draw } = setUp()
+  const { editor, keeper, bridge, draw, files } = setUp()
   const isTold = () => editor.store.getState().saving
   const told: boolean[] = []
-  bridge.projects.write.mockImplementationOnce(async (path) => {
+  bridge.projects.write.mockImplementationOnce(async (path, data) => {
+    files.set(path, data)
     told.push(isTold())
     return ok(path)
   })
@@ -62,7 +63,17 @@ test('saving as renames the document, and edits made during a write stay unsaved
   expect(await saving).toBe(true)
   expect([...told, isTold()]).toEqual([true, false])
   expect(editor.docInfo).toMatchObject({ name: 'Chosen', path: '/home/Chosen.tavelin' })
+  expect(files.get('/home/Chosen.tavelin')).toMatchObject({ name: 'Chosen' })
   expect(editor.isDirty).toBe(true)
+})
+
+test('a project keeps its name when a copy under another can’t be written', async () => {
+  const { editor, keeper, bridge } = setUp()
+  editor.relocate('/home/Old.tavelin', 'Old')
+  bridge.projects.write.mockResolvedValueOnce({ ok: false, error: 'read-only' } as never)
+  expect(await keeper.save({ saveAs: true })).toBe(false)
+  expect(editor.docInfo).toMatchObject({ name: 'Old', path: '/home/Old.tavelin' })
+  expect(editor.isDirty).toBe(false)
 })
 
 test('an answer that comes after the document was replaced does not give its path to the new one', async () => {
