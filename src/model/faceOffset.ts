@@ -3,11 +3,12 @@
  * go inwards. Holes are left alone.
  */
 
-import { fromPlaneCoords } from '../geometry/plane'
-import { signedArea2d } from '../geometry/polygon'
+import { IDENTITY_MAT4, invertMat4, type Mat4, transformPoint } from '../geometry/mat4'
+import { fromPlaneCoords, planeFromPointNormal } from '../geometry/plane'
+import { polygonNormal, signedArea2d } from '../geometry/polygon'
 import type { Vec2, Vec3 } from '../geometry/vec3'
 import { type Drawing, drawPolygon } from './faces/draw'
-import { faceFrame2d } from './faces/queries'
+import { flatFrame, loopPositions } from './faces/queries'
 import type { Mesh } from './mesh/mesh'
 
 /** Edges this short give no direction; areas, and sines between directions, this small count as none. */
@@ -79,14 +80,30 @@ function turn(a: Vec2, b: Vec2, c: Vec2): number {
   return (b.x - a.x) * (c.y - a.y) - (b.y - a.y) * (c.x - a.x)
 }
 
-export function offsetFaceLoop(mesh: Mesh, faceId: string, distance: number): Vec3[] | null {
-  const { origin, u, v, outer } = faceFrame2d(mesh, faceId)
+/** A face's outline in the frame that `matrix` maps its mesh to. */
+export function outlineIn(mesh: Mesh, faceId: string, matrix: Mat4) {
+  const corners = loopPositions(mesh, mesh.face(faceId).outer).map((p) => transformPoint(matrix, p))
+  const normal = polygonNormal(corners)
+  return { ...flatFrame(corners, [], normal), plane: planeFromPointNormal(corners[0]!, normal) }
+}
+
+/** In the frame that `matrix` maps the mesh to; the distance is measured there. */
+export function offsetFaceLoop(mesh: Mesh, faceId: string, distance: number, matrix: Mat4): Vec3[] | null {
+  const { origin, u, v, outer } = outlineIn(mesh, faceId, matrix)
   return offsetFaceOutline(outer, distance)?.map((q) => fromPlaneCoords(q, origin, u, v)) ?? null
 }
 
 /** Draws the shifted outline into the mesh, where it divides the face or surrounds it. */
-export function offsetFace(mesh: Mesh, faceId: string, distance: number): Drawing | null {
-  const loop = offsetFaceLoop(mesh, faceId, distance)
+export function offsetFace(
+  mesh: Mesh,
+  faceId: string,
+  distance: number,
+  matrix = IDENTITY_MAT4,
+): Drawing | null {
+  const loop = offsetFaceLoop(mesh, faceId, distance, matrix)
+  const back = invertMat4(matrix)
+  if (!loop || !back) return null
   const { normal, material } = mesh.face(faceId)
-  return loop && drawPolygon(mesh, loop, { preferredNormal: normal, material })
+  const inMesh = loop.map((p) => transformPoint(back, p))
+  return drawPolygon(mesh, inMesh, { preferredNormal: normal, material })
 }
