@@ -17,6 +17,7 @@ import { findTerrain, ringAreaAbs } from '../terrain/lookup'
 import { runGardenAction } from './actions/run'
 import { giveLook, type Look, lookOf } from './drapeGarden'
 import { readGardenRecord } from './elements'
+import { readPlotElement } from './gardenEdge'
 import { moveWithGround } from './ownGround'
 import { offsetRing } from './planGeometry'
 import { isPlantSpotFree } from './plantSpots'
@@ -87,7 +88,7 @@ export function readEdge(site: GardenSite): EdgeOfGarden {
   const parts: string[] = []
   const actions = new Map<string, { action: EdgeAction & { except?: StraightSide[] }; look: Look }>()
   for (const instance of site.model.root.instances.values()) {
-    const record = readGardenRecord(site.model, instance)
+    const record = readPlotElement(site.model, instance)
     const action = record && actionFor(site, record)
     if (!action) continue
     parts.push(instance.id)

@@ -132,11 +132,12 @@ export function housePartOutlines(model: Model, houseId: string, { atLeast = fal
   return [...outlines, ...forecourts].map((outline) => placed(outline, transform))
 }
 
-/** Around all that the user sees, but for the ground and what lies in it. Null in an empty model. */
+/** Around all that the user sees, but for a terrain and what lies around houses. Null in an empty model. */
 export function existingContentBounds(model: Model): Bounds3 | null {
   return definitionBounds(model, ROOT_ID, undefined, ({ id }, instance) => {
     const type = definitionTypeOf(model, id)
-    return !isShown(model, instance) || GROUND_PARTS.has(type) || PARTS_AROUND_HOUSE.has(type)
+    const isAroundHouse = PARTS_AROUND_HOUSE.has(type) && !model.root.instances.has(instance.id)
+    return !isShown(model, instance) || type === 'terrain' || isAroundHouse
   })
 }
 

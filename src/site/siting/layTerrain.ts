@@ -85,6 +85,8 @@ const EVERYWHERE = [-Infinity, -Infinity, Infinity, Infinity] as const
 
 /** Runs in the caller's transaction. */
 export function layTerrain(model: Model, result: TerrainResult, surface?: SurfaceMode): LaidTerrain {
+  for (const { id, definitionId } of [...model.root.instances.values()])
+    if (definitionTypeOf(model, definitionId) === 'ground') model.updateInstance(id, { hidden: true }) // a flat lawn
   const before = analyzeGardenSite(model)
   const edge = readEdge(before)
   const houses = readOldHouses(model)
@@ -108,8 +110,6 @@ export function layTerrain(model: Model, result: TerrainResult, surface?: Surfac
   if (degrees > 0) advice.push(tAiSite('turnedOntoPlot', { degrees }))
 
   if (old) advice.push(...digPits(model, old, before.pools, staysPut, turn))
-  for (const { id, definitionId } of [...model.root.instances.values()])
-    if (definitionTypeOf(model, definitionId) === 'ground') model.updateInstance(id, { hidden: true }) // a flat lawn
   const seats = settleHouses(model, { staysPut, main: before.house?.instId })
   const undug = makeRoomForGarden(model)
   levelWith(model, before, [...seats.keys()])
