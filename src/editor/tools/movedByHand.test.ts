@@ -395,6 +395,29 @@ test.each(['move', 'rotate'] as const)(
   },
 )
 
+test.each([
+  { how: 'moved', ctrl: false },
+  { how: 'copied', ctrl: true },
+])('a house on its plot is not $how up or down, and the reason is told; with its plot it is', ({ ctrl }) => {
+  const { editor, user } = t
+  const house = editor.model.transact('', () => {
+    addTerrain(editor.model, { rise: 0.1 })
+    return buildHouseOnSite(editor.model, planHouse({ area: 90, levels: 1 })).id
+  })
+  const lift = (...ids: string[]) => {
+    const before = t.text()
+    selectInstances(editor, ids)
+    user.tool('move')
+    user.click([-20, -20], { ctrl })
+    user.key('ArrowUp')
+    user.move([-20, -20, 3])
+    user.type('1m')
+    return t.text() !== before
+  }
+  expect([lift(house), t.toast()]).toEqual([false, 'House: that stays at ground level.'])
+  expect(lift(house, findTerrain(editor.model)!.inst.id)).toBe(true)
+})
+
 const STREET = Array.from({ length: 8 }, (_, i) => (i * Math.PI) / 4 + 0.2)
 
 interface Turned {

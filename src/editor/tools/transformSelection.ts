@@ -10,7 +10,7 @@ import { pointsBounds } from '../../model/faces/queries'
 import type { Bounds3 } from '../../model/mesh/records'
 import { collectVertexIds, moveVertices } from '../../model/vertexMoves'
 import { stayingTogether, thingsOn } from '../../site/objects/standing'
-import { copyOnSite, liftOnSite, moveOnSite } from '../../site/siting/moveOnSite'
+import { assertMayLeaveGround, copyOnSite, liftOnSite, moveOnSite } from '../../site/siting/moveOnSite'
 import { findTerrain } from '../../site/terrain/lookup'
 import type { EditorController } from '../EditorController'
 import type { Ignored, InstancePath, ToolPointer } from '../records'
@@ -156,8 +156,10 @@ export function transformSelection(
   const { model, context } = editor
   const placeOf = (from: Mat4, id: string) => multiplyMat4(way(id), from)
   const isLifted = isUpright(way(null))
-  const keepsGround = isLifted || targets.instances.includes(findTerrain(model)?.inst.id ?? '')
+  const isWithGround = targets.instances.includes(findTerrain(model)?.inst.id ?? '')
+  const keepsGround = isLifted || isWithGround
   const instances = targets.instances.filter((id) => model.hasInstance(id))
+  if (isLifted && !isWithGround) assertMayLeaveGround(model, instances)
   const copies: string[] = []
   const notes: string[] = []
   const isWithSills = instances.some(

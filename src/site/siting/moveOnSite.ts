@@ -6,7 +6,10 @@
  * Runs in the caller's transaction. What the user should know is answered in sentences.
  */
 import { housesWithin, isHouseInstance } from '../../arch/house/readHouse'
+import { instanceDisplayName } from '../../arch/walls/wallInfo'
 import type { Mat4 } from '../../geometry/mat4'
+import { localizeName } from '../../i18n/names/localizeName'
+import { tAiExec } from '../../i18n/texts/aiExec'
 import { duplicateInstance } from '../../model/assembly/instances'
 import type { Model } from '../../model/document/model'
 import { definitionTypeOf } from '../../model/document/partMeta'
@@ -16,6 +19,8 @@ import { makeWayFor, makeWayForAll, readOldHouses } from '../garden/makeWay'
 import { keepDoorsOpen } from '../garden/openLines'
 import { followDoors, makeGround, moveWithGround } from '../garden/ownGround'
 import { describeHouse } from '../scene/describeHouse'
+import { findTerrain } from '../terrain/lookup'
+import { seatedAs } from '../terrain/plinth'
 import { readBelongings, standOnGround, takeAlong } from './belongings'
 import { siteNotes } from './siteNotes'
 
@@ -27,6 +32,14 @@ export function moveOnSite(model: Model, instanceIds: readonly string[], placeOf
   const notes = makingWay(model, instanceIds, () => things.move(move), things)
   things.settle()
   return notes
+}
+
+/** Throws the reason, as in words: a house on a terrain has its height from there, and would go back to it. */
+export function assertMayLeaveGround(model: Model, instanceIds: readonly string[]): void {
+  const isSeated = (id: string) => seatedAs(model, model.instance(id).definitionId) !== undefined
+  const house = instanceIds.find((id) => housesWithin(model, id).some(isSeated))
+  if (!house || !findTerrain(model)) return
+  throw new Error(tAiExec('staysOnGround', { what: localizeName(instanceDisplayName(model, house)) }))
 }
 
 /** Straight up or down: what is lifted by hand is meant to leave its ground. */
