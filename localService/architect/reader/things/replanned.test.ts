@@ -29,6 +29,7 @@ const anew = (brief: object, more: object = {}) => [
 testDone([
   { fr: 'Ajoute une chambre', en: 'Add a bedroom', actions: anew({ bedrooms: 3 }) },
   { fr: 'Il nous faut 4 chambres', en: 'We need 4 bedrooms', actions: anew({ bedrooms: 4 }) },
+  { fr: 'Ajoute un cellier', en: 'Add a pantry', actions: anew({ cellar: true }) },
   { fr: 'Une chambre avec une fenêtre', en: 'A bedroom with a window', actions: anew({ bedrooms: 3 }) },
   {
     fr: 'Rajoute une chambre et une salle de bain',

@@ -113,7 +113,7 @@ export const HOUSE_CHANGES: Thing['can'] = {
 }
 
 const COUNTED = { bedroom: 'bedrooms', bathroom: 'bathrooms' } as const
-const SINGLE = { office: 'office', laundry: 'laundry' } as const
+const SINGLE = { office: 'office', laundry: 'laundry', storage: 'cellar' } as const
 const USES: Partial<Record<string, RoomUse>> = { shower: 'bathroom' }
 
 const isIn = <Id extends string>(table: Readonly<Record<Id, unknown>>, use: string): use is Id => use in table
