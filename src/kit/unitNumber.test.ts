@@ -9,6 +9,7 @@ test.each([
   ['150', 'cm', 1],
   ['2,8 m', 'm', 1],
   ['0,2 m', 'cm', 0.2],
+  ['1,000', 'mm', 1],
   ['abc', 'cm', null],
 ] as const)('typed %j in %s', (text, unit, metres) => {
   expect(readUnitNumber(text, unit, 0.03, 1)).toBe(metres)

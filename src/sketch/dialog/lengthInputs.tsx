@@ -3,6 +3,7 @@ import { type ComponentProps, useState } from 'react'
 import { round2 } from '../../geometry/plan/planGrid'
 import { formatUiNumber } from '../../i18n/format'
 import { Input } from '../../kit/fields'
+import { parseLength } from '../../kit/unitNumber'
 
 const SHORTEST_ROOM = 0.8
 const LONGEST_ROOM = 60
@@ -22,7 +23,7 @@ function LengthInput({
   const [typed, setTyped] = useState<string | null>(null)
   const leave = () => {
     setTyped(null)
-    const metres = typed === null ? null : read(parseLength(typed))
+    const metres = typed === null ? null : read(parseLength(typed, 'm') ?? Number.NaN)
     if (metres !== null) onChange(metres)
   }
   return (
@@ -37,12 +38,6 @@ function LengthInput({
       onKeyDown={(event) => event.key === 'Enter' && event.currentTarget.blur()}
     />
   )
-}
-
-/** "3,5 m" is 3.5; not a number when nothing is left to read. */
-const parseLength = (text: string) => {
-  const digits = text.replace(',', '.').replace(/[^\d.]/g, '')
-  return digits === '' ? Number.NaN : Number(digits)
 }
 
 export const RoomSizeInput = (props: LengthInputProps) => (

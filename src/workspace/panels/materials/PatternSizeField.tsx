@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { formatUiNumber } from '../../../i18n/format'
 import { Input } from '../../../kit/fields'
+import { parseLength } from '../../../kit/unitNumber'
 
 const MIN = 0.02
 const MAX = 50
@@ -17,7 +18,7 @@ export function PatternSizeField({ label, value, onChange }: PatternSizeFieldPro
   const shown = formatUiNumber(value)
   const commit = () => {
     setTyped(null)
-    const size = Number((typed ?? '').replace(',', '.'))
+    const size = parseLength(typed ?? '', 'm') ?? 0
     if (typed !== null && typed !== shown && size >= MIN && size <= MAX) onChange(size)
   }
   return (
