@@ -184,6 +184,20 @@ test('keys: what is typed comes before tools, and tools before what simple mode 
   expect(state().tool).toBe('select')
 })
 
+test('in a value that is being typed no key does anything else, and a click ends it', () => {
+  t.user.tool('line')
+  t.user.click([0, 0])
+  for (const key of ['2', '5', 'e', 'Delete']) t.user.key(key)
+  expect(state()).toMatchObject({ vcbTyping: '25', tool: 'line' })
+  t.user.click([2, 0])
+  t.user.move([2, 1])
+  t.user.type('3m')
+  expect(t.corners()).toEqual(['0 0 0', '2 0 0', '2 3 0'])
+  t.user.key('4')
+  t.editor.undo()
+  expect(state().vcbTyping).toBe('')
+})
+
 test('the right button pans when it moves and opens the menu when it does not', () => {
   drawSquare()
   t.user.tool('select')

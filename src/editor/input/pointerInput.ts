@@ -84,7 +84,10 @@ export class PointerInput {
     canvas.setPointerCapture(event.pointerId)
     this.pressedAt = { x, y, button }
     if (button === RIGHT) return // a click or a drag: the release or a move tells
-    if (button !== MIDDLE) return this.editor.tool.pointerDown?.(pointer)
+    if (button !== MIDDLE) {
+      this.editor.store.setState({ vcbTyping: '' }) // the click has answered it: digits typed next are another value
+      return this.editor.tool.pointerDown?.(pointer)
+    }
 
     event.preventDefault()
     const now = performance.now()
