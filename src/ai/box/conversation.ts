@@ -196,7 +196,7 @@ export class AiConversation {
     const wantsReplica = isReplicaRequest(prompt)
     const known = wantsReplica && !turn.target ? explain(prompt) : this.answerHere(turn)
     if (known) return known
-    const building = wantsReplica ? pickReplicaBuilding(model) : null
+    const building = wantsReplica ? pickReplicaBuilding(model, prompt) : null
     return building ? this.copyBuilding(turn, building) : this.send(turn)
   }
 

@@ -97,6 +97,8 @@ export const tAiBox = registerMessages(
 
     // a house rebuilt like the building that stands on the plot
     replicaUndo: 'IA : maison comme l’existante',
+    replicaRooms:
+      'Ses niveaux et ses pièces sont à la mesure de ce bâtiment ; pour en avoir d’autres, ou un garage, dites par exemple « remplace la maison par une avec 3 chambres et un garage ».',
     replaced: {
       one: '{names} remplacé comme demandé (annulable en une étape).',
       other: '{names} remplacés comme demandé (annulable en une étape).',
@@ -191,6 +193,8 @@ export const tAiBox = registerMessages(
     sugHouseMep: 'Hook up the electrics and water',
 
     replicaUndo: 'AI: house like the existing one',
+    replicaRooms:
+      'Its floors and rooms are those that fit this building; for others, or a garage, say for example “replace the house with one with 3 bedrooms and a garage”.',
     replaced: {
       one: '{names} replaced as requested (can be undone in one step).',
       other: '{names} replaced as requested (can be undone in one step).',
