@@ -26,6 +26,19 @@ const CASES = [
     bodies: ['beam, post 0, post 3', 'bench'],
   },
   {
+    name: 'sloping rafters are one with the low beam and the high post, a lamp beside a shelf is not',
+    things: [
+      post(0),
+      box('beam', [0, 0, 2.4], [0.1, 3, 2.5]),
+      box('high post', [3, 0, 0], [3.1, 0.1, 2.8]),
+      box('rafter', [0, 0, 2.5], [3.1, 0.1, 3]),
+      table,
+      box('lamp', [1.4, -0.5, 0.75], [2, 0, 1.2]),
+      box('shelf', [2, -1, 0], [2.4, 1, 1]),
+    ],
+    bodies: ['beam, high post, post 0, rafter', 'lamp, table', 'shelf'],
+  },
+  {
     name: 'a lamp goes with its table, also below a roof that is drawn as one with its posts',
     things: [table, box('pergola', [0, -2, 0], [3, 2, 2.5]), box('lamp', [1.4, 0, 0.75], [1.6, 0.2, 1])],
     bodies: ['lamp, table', 'pergola'],
