@@ -189,6 +189,13 @@ test.each(REFUSED)('refused, while the next goes on: $name', ({ action, error })
   expect(objects()).toHaveLength(2)
 })
 
+test.each([2, 2.5])('an opening over another is refused with the reason: at %f m', (position) => {
+  const wall = { type: 'wall', from: [0, 0], to: [5, 0], height: 2.5, name: 'Façade' }
+  const window = { type: 'opening', target: 'Façade', kind: 'window', width: 1, height: 1, position: 2 }
+  const { errors } = run([wall, window, { ...window, position }])
+  expect(errors).toEqual([expect.stringContaining('il y a déjà une ouverture à cet endroit')])
+})
+
 const ROOF = { type: 'slab', points: SQUARE, thickness: 0.2, elevation: 2.5, name: 'Abri' }
 const table = (fields: object): AiAction => ({ type: 'object', kind: 'table', name: 'T', ...fields })
 

@@ -14,6 +14,7 @@ import type { OpeningRect, WandTarget } from '../../arch/edits/wandTarget'
 import { isHouseInstance } from '../../arch/house/readHouse'
 import type { OpeningStyle } from '../../arch/walls/openingStyles'
 import { findOpening } from '../../arch/walls/wallOpenings'
+import { wallRecordOf } from '../../arch/walls/wallQueries'
 import { tAiExec } from '../../i18n/texts/aiExec'
 import { tAiWand } from '../../i18n/texts/aiWand'
 import { cutOpening } from '../../model/primitives/opening'
@@ -46,7 +47,7 @@ export const SURFACE_HANDLERS = {
       const style = action.style ?? guessOpeningStyle(kind, name, width, sill)
       addToPickedWall(run, target, wall, { style, width, height, sill, center: position })
     } else if (!cutOpening(run.model, wall, { kind, position, width, height, sill })) {
-      throw new Error(tAiExec('errOpeningFit'))
+      throw new Error(tAiExec(wallRecordOf(run.model, wall) ? 'errOpeningPlace' : 'errOpeningFit'))
     }
   },
 
