@@ -117,8 +117,9 @@ export function layTerrain(model: Model, result: TerrainResult, surface?: Surfac
   const ways = [...houses.values()].flatMap(({ paths }) => [...paths.keys()])
   const isElsewhere = hasNewEdge(model, edge)
   if (isElsewhere) leaveOldEdge(model, edge, ways)
-  if (!staysPut) leaveBuildings(model)
+  const inBuildings = staysPut ? [] : leaveBuildings(model)
   const { lost, locked } = makeWayForAll(model, houses)
+  lost.push(...inBuildings)
   if (isElsewhere) lost.push(...layEdge(model, edge))
   for (const id of undug.filter((pool) => model.hasInstance(pool)))
     advice.push(...[moveWithGround(model, id, model.instance(id).transform) ?? []].flat()) // another may have made room
