@@ -6,7 +6,6 @@
  */
 
 import { fillOpening } from '../../arch/edits/fillOpening'
-import { refreshHouseServices } from '../../arch/edits/houseServices'
 import { addStyledOpening } from '../../arch/edits/openings'
 import { drawnRoofs, isDrawnHouse } from '../../arch/edits/paintObject'
 import { paintTarget, roomPart } from '../../arch/edits/paintRequests'
@@ -21,7 +20,7 @@ import { cutOpening } from '../../model/primitives/opening'
 import { readGardenRecord } from '../../site/garden/elements'
 import { deleteWithGround, isHouse } from '../../site/garden/ownGround'
 import { stayingTogether } from '../../site/objects/standing'
-import { followingDoors } from '../../site/siting/moveOnSite'
+import { followingOpenings } from '../../site/siting/moveOnSite'
 import { objectBounds } from '../objectBounds'
 import { carriedBy } from './arrange'
 import { houseMeant, partPicked } from './houseMeant'
@@ -115,19 +114,11 @@ function addToPickedWall(
   wanted: Parameters<typeof addStyledOpening>[2],
 ) {
   const { model } = run
-  followingDoors(model, path[0], run.noteOnSite, () => {
+  followingOpenings(model, path, run.noteOnSite, () => {
     const { ok, message, opening } = addStyledOpening(model, wall, wanted)
     if (!ok) throw new Error(message)
-    refreshServices(run, path, opening)
+    return opening ? [opening] : []
   })
-}
-
-/** After an opening came or went. */
-function refreshServices(run: ActionRun, path: WandTarget['path'], opening: OpeningRect | null) {
-  const { model } = run
-  const [head] = path
-  const house = head !== undefined && isHouseInstance(model, head) ? head : null
-  run.note(refreshHouseServices(model, house, opening ? { wallPath: path, openings: [opening] } : undefined))
 }
 
 /** Others take the material as a whole. */
@@ -145,9 +136,9 @@ function fillPickedOpening(run: ActionRun, path: WandTarget['path'], place: Open
   const { model } = run
   const opening = findOpening(model, wall, place)
   if (!opening) return
-  followingDoors(model, path[0], run.noteOnSite, () => {
+  followingOpenings(model, path, run.noteOnSite, () => {
     if (!fillOpening(model, wall, opening)) throw new Error(tAiWand('cannotFill'))
-    refreshServices(run, path, opening)
+    return [opening]
   })
 }
 

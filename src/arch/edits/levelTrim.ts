@@ -129,7 +129,7 @@ export function removeSolid(mesh: Mesh, { faces }: Solid): void {
 }
 
 /** From front to back as it stands, with its lining. */
-function standingSides(model: Model, { id, thickness }: WallInfo): [front: number, back: number] {
+export function standingSides(model: Model, { id, thickness }: WallInfo): [front: number, back: number] {
   const isApart = (part: Definition) => definitionTypeOf(model, part.id) !== 'lining'
   const bounds = definitionBounds(model, model.instance(id).definitionId, IDENTITY_MAT4, isApart)
   return bounds ? [bounds.min.y, bounds.max.y] : [0, thickness]

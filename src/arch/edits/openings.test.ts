@@ -3,7 +3,7 @@ import { invertMat4, multiplyMat4, transformPoint } from '../../geometry/mat4'
 import { vec3 } from '../../geometry/vec3'
 import { Model, ROOT_ID } from '../../model/document/model'
 import { definitionTypeOf, readPartMetaOf } from '../../model/document/partMeta'
-import { isPointOnFace } from '../../model/faces/queries'
+import { isPointOnFace, pointsBounds } from '../../model/faces/queries'
 import { createWall } from '../../model/primitives/solids'
 import { checkSolid } from '../../model/solids/checkSolid'
 import { buildHouseModel } from '../house/build/buildHouseModel'
@@ -238,9 +238,17 @@ function thingsInOpenings(model: Model, wallId: string): string[] {
           const middle = transformPoint(toPart, vec3((x0 + x1) / 2, 0, (z0 + z1) / 2))
           return isPointOnFace(mesh, id, { ...middle, y })
         })
+      const insulation = [...mesh.faces.values()]
+        .filter(({ normal, material }) => material === null && Math.abs(normal.y) < 0.1)
+        .map(({ outer }) => pointsBounds(outer.map((id) => transformPoint(matrix, mesh.pos(id))))!)
+      const isBare = ({ x0, x1, z0, z1 }: OpeningRect) =>
+        definitionTypeOf(model, part.definitionId) === 'lining' &&
+        insulation.some(
+          ({ min, max }) => min.x > x0 - 0.01 && max.x < x1 + 0.01 && min.z > z0 - 0.01 && max.z < z1 + 0.01,
+        )
       return listWallOpenings(model, wallId)
-        .filter(isCovered)
-        .map(({ x0 }) => `${part.name} over ${x0}`)
+        .filter((opening) => isCovered(opening) || isBare(opening))
+        .map(({ x0 }) => `${part.name} at ${x0}`)
     })
   if (uncut.length > 0) return uncut
   const types = ['lintel', 'ring-beam', 'shutters', 'tiling', 'skirting']

@@ -84,7 +84,7 @@ export interface WantedOpening {
   gap?: number | undefined
   within?: Span | undefined // the part of the wall that a room has, or that one sees
   /** The opening that is about to move: its place counts as free. */
-  ignore?: OpeningRect
+  ignore?: OpeningRect | undefined
 }
 
 /** The free place nearest to the wish, on the grid unless the wish itself is free; null when there is none. */

@@ -1,9 +1,7 @@
 /** Cuts doors, windows and plain openings into the wall under the pointer. */
 
-import { refreshHouseServices } from '../../arch/edits/houseServices'
 import { cutStyledOpening, openingHeights, usableHeight } from '../../arch/edits/openings'
 import type { OpeningRect } from '../../arch/edits/wandTarget'
-import { houseAround } from '../../arch/house/readHouse'
 import { OPENING_TYPES } from '../../arch/walls/openingTypes'
 import { visibleWallSpan } from '../../arch/walls/wallCorners'
 import { type WallInfo, wallInfo } from '../../arch/walls/wallInfo'
@@ -16,7 +14,6 @@ import {
 import { invertMat4, type Mat4, transformDirection, transformPoint } from '../../geometry/mat4'
 import { AXIS_Y, type Vec3, vec3 } from '../../geometry/vec3'
 import type { Mesh } from '../../model/mesh/mesh'
-import { followingDoors } from '../../site/siting/moveOnSite'
 import type { EditorController } from '../EditorController'
 import { errorText } from '../errorText'
 import type { InstancePath, ToolPointer } from '../records'
@@ -25,6 +22,7 @@ import { formatLengthInUnit, parseTypedLengths } from '../units'
 import { rayPlanePoint } from '../view/rays'
 import { MEASURE_COLOR, PREVIEW_COLOR, REFUSED_COLOR } from './feedback'
 import { type OpeningSlot, openingSlot } from './openingSlot'
+import { changeByHand } from './openingsByHand'
 import type { EditorTool } from './tool'
 
 type Heights = ReturnType<typeof openingHeights> // of its bottom and top above the wall's base
@@ -231,19 +229,12 @@ export class OpeningTool implements EditorTool {
     const { type, label } = this.options
     this.enter(IDLE)
     try {
-      const house = houseAround(model, wall.id)
       const cutOpening = () => {
         const cut = cutStyledOpening(model, wall, type, { width, height, sill, center })
         if (!cut) throw new Error(tEditorTools('cannotPierce'))
-        const { rect } = cut
-        return { rect, note: refreshHouseServices(model, house, { wallPath: path, openings: [rect] }) }
+        return [cut.rect] as const
       }
-      const notes: string[] = []
-      const { rect, note } = model.transact(label, () =>
-        followingDoors(model, house, (text) => notes.push(text), cutOpening),
-      )
-      if (note) notes.unshift(note)
-      if (notes.length > 0) editor.toast(notes.join(' · '))
+      const [rect] = model.transact(label, () => changeByHand(editor, path, cutOpening))
       if (pointer) this.enter(this.besideCut({ wall, path, rect, revision: model.revision }, pointer))
     } catch (failure) {
       editor.toast(tEditorTools('openingFailed', { type: label, error: errorText(failure) }), 'error')

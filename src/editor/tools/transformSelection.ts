@@ -17,6 +17,7 @@ import type { Ignored, InstancePath, ToolPointer } from '../records'
 import { addFaceWithEdges, shownBounds } from '../selection'
 import { tEditorTools } from '../texts/tools'
 import { PREVIEW_COLOR } from './feedback'
+import { transformSashes } from './openingsByHand'
 import { pickInContext } from './picking'
 
 /** With more lines than this the preview would lag behind the pointer, so a box is drawn instead. */
@@ -145,7 +146,8 @@ export class TransformPreview {
 
 /**
  * Moves the targets, or copies of them, and gives the ids of copied objects. Runs inside the caller's
- * step; what another change took away meanwhile is left out. Houses and pools take their ground along.
+ * step; what another change took away meanwhile is left out. Houses and pools take their ground along, and doors and
+ * windows their opening.
  */
 export function transformSelection(
   editor: EditorController,
@@ -154,6 +156,7 @@ export function transformSelection(
   copy: boolean,
 ): string[] {
   const { model, context } = editor
+  if (transformSashes(editor, targets, way(null), copy)) return []
   const placeOf = (from: Mat4, id: string) => multiplyMat4(way(id), from)
   const isLifted = isUpright(way(null))
   const isWithGround = targets.instances.includes(findTerrain(model)?.inst.id ?? '')

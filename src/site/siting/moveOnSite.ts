@@ -5,7 +5,9 @@
  *
  * Runs in the caller's transaction. What the user should know is answered in sentences.
  */
-import { housesWithin, isHouseInstance } from '../../arch/house/readHouse'
+import { refreshHouseServices } from '../../arch/edits/houseServices'
+import type { OpeningRect } from '../../arch/edits/wandTarget'
+import { houseAround, housesWithin, isHouseInstance } from '../../arch/house/readHouse'
 import { instanceDisplayName } from '../../arch/walls/wallInfo'
 import type { Mat4 } from '../../geometry/mat4'
 import { localizeName } from '../../i18n/names/localizeName'
@@ -112,6 +114,22 @@ export function followingDoors<T>(
   for (const [path, { to }] of old.paths) if (!house[to]) old.paths.delete(path) // it waits for the next door
   for (const note of siteNotes({ seat: null, garden: makeWayFor(model, houseId, old) })) tell(note)
   return result
+}
+
+/** The same for work that tells which openings of a wall came, changed or went: the services keep clear of them. */
+export const followingOpenings = <Openings extends readonly OpeningRect[]>(
+  model: Model,
+  wallPath: readonly string[],
+  tell: (note: string) => void,
+  work: () => Openings,
+): Openings => {
+  const house = houseAround(model, wallPath.at(-1)!)
+  return followingDoors(model, house, tell, () => {
+    const openings = work()
+    const note = refreshHouseServices(model, house, { wallPath, openings })
+    if (note) tell(note)
+    return openings
+  })
 }
 
 /** A pool that moves along finds the new platform. */

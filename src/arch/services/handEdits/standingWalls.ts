@@ -105,9 +105,7 @@ function changesOf(model: Model, level: LevelPlan, wall: PlanWall, part: ModelWa
   const frame = wallFrame(wall, level)
   const cuts = wallCuts(wall, level, frame)
   const found = part
-    ? listWallOpenings(model, part.id, true).filter(
-        (hole) => hole.leaf !== null || isPassage(model, part, hole),
-      )
+    ? listWallOpenings(model, part.id, true).filter((hole) => isWholeOpening(model, part, hole))
     : []
   const take = (isMeant: (cut: WallCut) => boolean) => {
     const at = cuts.findIndex(isMeant)
@@ -124,7 +122,12 @@ function changesOf(model: Model, level: LevelPlan, wall: PlanWall, part: ModelWa
 }
 
 /** A niche may end at the lining of the wall. */
-function isPassage(model: Model, { defId }: ModelWall, { x0, x1, z0, z1 }: WallOpening): boolean {
+export function isWholeOpening(
+  model: Model,
+  { defId }: ModelWall,
+  { x0, x1, z0, z1, leaf }: WallOpening,
+): boolean {
+  if (leaf !== null) return true
   const isClosed = [...model.def(defId).instances.values()].some(({ definitionId, transform }) => {
     if (definitionTypeOf(model, definitionId) !== 'lining') return false
     const { mesh } = model.def(definitionId)
