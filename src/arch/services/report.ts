@@ -17,6 +17,7 @@ export interface MepReport {
   warnings: string[]
   notes?: string[]
   edits?: HandEdit[]
+  lost?: string[] // names of what the user had put where it has no place any more; told, but not kept
   shaft: ShaftRecord | null // the first one
   shafts: ShaftRecord[]
   water?: WaterSizing

@@ -11,7 +11,7 @@ import { placeWaterSupply } from './water/supply'
 
 /**
  * The order decides who gives way: what is reserved first has the better place. Warnings of a system that
- * is planned but not built are dropped.
+ * is planned but not built are dropped. Runs are left waiting.
  */
 export function runStages(builder: MepBuilder): void {
   const { builds, report } = builder
@@ -41,5 +41,4 @@ export function runStages(builder: MepBuilder): void {
     builder.warnings.push(...electricWarnings)
     wireElectrics(builder)
   }
-  builder.flush()
 }

@@ -31,6 +31,7 @@ function equip(program: HouseProgram): MepBuilder {
     const layout = layoutHouse(program)
     const builder = new MepBuilder(model, house.id, layout, emptyMepReport())
     runStages(builder)
+    builder.flush()
     return builder
   })
 }

@@ -1,0 +1,73 @@
+/**
+ * Cables and pipes are planned to where things were planned. To a thing that the user has put elsewhere they go on, at
+ * the height at which they came: only what rises or falls to the thing moves along with it.
+ */
+import { invertMat4, multiplyMat4, transformPoint } from '../../../geometry/mat4'
+import type { PlanPoint } from '../../../geometry/plan/planVectors'
+import { isInsideRect } from '../../../geometry/plan/rects'
+import { PLAN_EPSILON } from '../../../geometry/tolerances'
+import { distanceVec3, midpointVec3, type Vec3, vec3 } from '../../../geometry/vec3'
+import { definitionBounds } from '../../../model/document/queries'
+import type { Bounds3 } from '../../../model/mesh/records'
+import type { Interval } from '../../house/records'
+import type { MepBuilder } from '../builder/MepBuilder'
+import type { LevelContext } from '../builder/records'
+import { WALL_CHASE } from '../constants'
+import { cheapest } from '../plan/cheapest'
+
+/** Between a thing and the end of its run. */
+const REACH = WALL_CHASE + 0.02
+const BESIDE_OPENING = 0.12
+
+type Path = readonly Vec3[]
+
+export function leadToMoved({ model, items, levels }: MepBuilder): (run: Path) => Path {
+  const things = items.map(({ id, definitionId, transform }) => {
+    const now = model.hasInstance(id) ? model.instance(id).transform : transform
+    const way = now === transform ? null : multiplyMat4(now, invertMat4(transform)!)
+    return { bounds: definitionBounds(model, definitionId, transform)!, way }
+  })
+  if (things.every(({ way }) => !way)) return (run) => run
+
+  const leadEnd = (run: Path): Path => {
+    const end = run.at(-1)!
+    const near = things.filter(({ bounds }) => distanceToBox(end, bounds) < REACH)
+    // a socket may be hidden behind a machine
+    const way = cheapest(near, ({ bounds }) => distanceVec3(end, midpointVec3(bounds.min, bounds.max)))?.way
+    if (!way) return run
+    const turn = run.findLastIndex(
+      (point, i) => i === 0 || (i < run.length - 1 && isAbove(point, run[i + 1]!)),
+    )
+    const [{ x, y, z }, ...rest] = run.slice(turn + 1).map((point) => transformPoint(way, point)) as [
+      Vec3,
+      ...Vec3[],
+    ]
+    const from = run[turn]!
+    const [toX, toY] = besideOpenings(levels, [x, y], [z, from.z])
+    const corners = [vec3(toX, from.y, from.z), vec3(toX, toY, from.z), vec3(toX, toY, z)]
+    return [...run.slice(0, turn + 1), ...corners, vec3(x, y, z), ...rest]
+  }
+  return (run) => leadEnd(leadEnd(run).toReversed()).toReversed()
+}
+
+const isAbove = (a: Vec3, b: Vec3) => Math.hypot(a.x - b.x, a.y - b.y) < PLAN_EPSILON
+
+/** Where a run can rise in a wall without crossing a window. */
+function besideOpenings(levels: readonly LevelContext[], at: PlanPoint, [from, to]: Interval): PlanPoint {
+  for (const { plan, zf } of levels) {
+    for (const { wall, center, width, sill, height } of plan.openings) {
+      const { axis, rect } = plan.walls[wall]!
+      const along = axis === 'x' ? 0 : 1
+      const aside = at[along] - center
+      const isCrossed =
+        isInsideRect(at, rect) && Math.abs(aside) < width / 2 && from < zf + sill + height && to > zf + sill
+      if (isCrossed)
+        return at.with(along, center + (width / 2 + BESIDE_OPENING) * (aside < 0 ? -1 : 1)) as PlanPoint
+    }
+  }
+  return at
+}
+
+const AXES = ['x', 'y', 'z'] as const
+const distanceToBox = (point: Vec3, { min, max }: Bounds3) =>
+  Math.hypot(...AXES.map((axis) => Math.max(min[axis] - point[axis], 0, point[axis] - max[axis])))
