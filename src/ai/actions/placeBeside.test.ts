@@ -2,11 +2,13 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { AiAction } from '../../../shared/tavelin-api'
 import { createTestEditor, type TestEditor } from '../../editor/testing/testEditor'
+import { rectPolygon } from '../../geometry/plan/planPolygons'
 import { pointsBoundsXy } from '../../geometry/plan/planVectors'
 import { setLanguage } from '../../i18n/language'
 import type { Model } from '../../model/document/model'
 import { definitionTypeOf } from '../../model/document/partMeta'
 import { analyzeGardenSite } from '../../site/garden/site'
+import { lineCrosses } from '../../site/garden/siteQueries'
 import { objectBounds } from '../objectBounds'
 import { executeActions } from './execute'
 
@@ -65,6 +67,16 @@ test('with a pergola on the terrace, a table still stands there', () => {
   const table = { type: 'object', kind: 'table', near: 'terrace', on: true, name: 'Table' }
   executeActions(t.editor, [house, { type: 'terrace', area: 24 }, pergola, table], '')
   expect(boundsOf('Table').min.z).toBeCloseTo(boundsOf('Terrasse').max.z, 1)
+})
+
+test('between the house and its pool, a fence around that leaves the chairs alone', () => {
+  const house = { type: 'house', brief: { area: 100, levels: 1, terrace: true, pool: true } }
+  const table = { type: 'object', kind: 'table', chairs: 4, near: 'terrace', on: true, name: 'Table' }
+  executeActions(t.editor, [house, table, { type: 'fence', around: 'pool' }], '')
+  const { min, max } = boundsOf('Table')
+  const chairs = rectPolygon([min.x, min.y, max.x, max.y])
+  const { lines } = analyzeGardenSite(t.editor.model)
+  expect(lines.map((line) => lineCrosses(line, chairs))).toEqual([false, false, false])
 })
 
 test('what stands there is moved to a place in words, and a parasol over its table', () => {

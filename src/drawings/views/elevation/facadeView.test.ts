@@ -71,6 +71,13 @@ test('on a slope the walls reach into the ground, in elevations and in sections'
   }
 })
 
+test('the ground at the walls is not that of a pit beside them', async () => {
+  const finished = (x: number) => (x < 10.1 ? -0.2 : -3)
+  const house = testPlanHouse(oneRoom({}), { ground: () => -0.6, finished, zRef: 200 })
+  const { texts } = await readView(facadeViews(house, 100)[0]!)
+  expect(texts.map(({ text }) => text)).toContain('-0,40')
+})
+
 /** Without terrain, on a platform cut into a slope, and on a plinth. */
 function somewhere(program: HouseProgram, seed: number): PlanHouse {
   const house = testPlanHouse(program)

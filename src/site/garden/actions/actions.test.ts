@@ -283,6 +283,16 @@ test('a pool that comes after the hedge lies within it, on a plot that is only i
   expect(context.notes.at(-1)).toMatch(/^Piscine ramenée/)
 })
 
+test('a plot that is only imagined grows for the pool of a new garden, and its hedge goes around that', () => {
+  const model = new Model()
+  model.transact('garden', () => {
+    buildHouseOnSite(model, planHouse({ area: 120, levels: 2, pool: false }))
+    runGardenAction(gardenContext(model), { type: 'garden', terrace: true, pool: true })
+  })
+  const site = analyzeGardenSite(model)
+  expect(Math.min(...site.pools.flat().map(([x, y]) => parcelDepth(site, x, y)))).toBeGreaterThan(1)
+})
+
 test.each<HouseBrief>([
   { area: 90, levels: 1, garage: false },
   { area: 140, levels: 1, shape: 'L', garage: true },

@@ -83,7 +83,8 @@ export const runPoolAction: GardenHandler<'pool'> = (context, site, { type: _, .
 type PoolPlan = Omit<PoolSpec, 'base' | 'relief'>
 
 export function addPool(context: GardenActionContext, site: GardenSite, options: PoolOptions): void {
-  const plan = planPool(context, withMoreGarden(site), options) ?? planSmallerPool(context, site, options)
+  const grown = withMoreGarden(site)
+  const plan = planPool(context, grown, options) ?? planSmallerPool(context, site, options)
   if (!plan) throw new Error(noRoomText(options))
   if (site.zAt && !plan.spa && isCarriedByPlatform(site, poolRings(plan))) {
     const { inst, outer } = buildPool(site.model, { ...plan, base: site.zAt(...plan.center), relief: null })
@@ -100,6 +101,7 @@ export function addPool(context: GardenActionContext, site: GardenSite, options:
   const relief = plan.spa ? null : siteRelief(site, null)
   const { inst, basin, outer, stairs } = buildPool(site.model, { ...plan, deck, base, relief })
   context.remember(plan.name ?? (plan.spa ? 'Spa' : 'Piscine'), inst.id)
+  if (!isInsideParcelBy(site, outer, 1)) site.parcel = grown.parcel // its hedge and lawn go around the pool
   site.pools.push(outer)
   site.hard.push(outer, ...stairs)
   if (plan.spa) return
