@@ -87,7 +87,7 @@ test.each<{ garden: string; actions: GardenAction[]; gates: number[] }>([
     expect(built).toHaveLength(count) // the second path joins its drive
   }
   const { size } = model.root.instances
-  expect(rebuild(model, last, HOUSE)).toEqual({ changed: [], lost: [], locked: [] })
+  expect(rebuild(model, last, HOUSE)).toEqual({ changed: [], lost: [], staying: [] })
   expect(model.root.instances.size).toBe(size)
   expect(linesOf(model).filter((line) => lineLength(line) === 6)).toHaveLength(1) // the bower is far from both
 })
@@ -263,7 +263,7 @@ test('objects, also of plain bodies, grouped or on a deck, give way to a house t
   })
   const made = rebuild(model, house, { area: 190, levels: 1, garage: false, shape: 'rectangle' })
   const plan = ({ id }: Instance) => model.instance(id).transform.slice(12, 14)
-  expect([made.locked, plan(shed)]).toEqual([[shed.name], shed.transform.slice(12, 14)])
+  expect([made.staying, plan(shed)]).toEqual([[shed.name], shed.transform.slice(12, 14)])
   const placeOf = ({ id }: Instance) => model.instance(id).transform.slice(12, 15) as [number, number, number]
   const isInHouse = (one: Instance) =>
     analyzeGardenSite(model).houseFootprints.some((ring) =>

@@ -37,7 +37,7 @@ import { givesWay, isObject, type Thing, thingsIn } from './things'
 export interface MadeWay {
   changed: string[] // it was moved, opened or laid anew
   lost: string[] // there was no other place for it
-  locked: string[] // it stays, though it is in the way
+  staying: string[] // it stays, though it is in the way
 }
 
 /** From a stem to the house and its ways. */
@@ -160,7 +160,7 @@ export function makeWayFor(
   old?: OldHouse,
   furniture = old?.furniture,
 ): MadeWay {
-  const made: MadeWay = { changed: [], lost: [], locked: [] }
+  const made: MadeWay = { changed: [], lost: [], staying: [] }
   const garden = thingsIn(model).filter(({ instance }) => !furniture?.includes(instance.id))
   const hasPaths = pathsIn(model).length > 0
   if (garden.length === 0 && !hasPaths) return made
@@ -179,7 +179,7 @@ export function makeWayFor(
   }
   const giveWay = ({ instance, record }: Thing, isInWay = true) => {
     if (instance.locked) {
-      if (isInWay) made.locked.push(instance.name)
+      if (isInWay) made.staying.push(instance.name)
       return
     }
     const isMoved = moveAside(model, instance, record)
@@ -251,14 +251,14 @@ export function makeWayForAll(
   taken: Iterable<string> = [], // along with the houses, which stand as they did
 ): MadeWay {
   const furniture = [...[...old.values()].flatMap((house) => house.furniture), ...taken]
-  const made: MadeWay = { changed: [], lost: [], locked: [] }
+  const made: MadeWay = { changed: [], lost: [], staying: [] }
   for (const [id, { ground }] of readOldHouses(model)) {
     const before = isNew(id) ? undefined : old.get(id)
     if (before?.ground === ground) continue
-    const { changed, lost, locked } = makeWayFor(model, id, before, furniture)
+    const { changed, lost, staying } = makeWayFor(model, id, before, furniture)
     made.changed.push(...changed)
     made.lost.push(...lost)
-    made.locked.push(...locked)
+    made.staying.push(...staying)
   }
   return made
 }
