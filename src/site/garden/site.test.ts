@@ -3,6 +3,7 @@ import { pointAhead } from '../../arch/house/access/accessPlan'
 import { buildHouseModel } from '../../arch/house/build/buildHouseModel'
 import { normalizeHouseProgram } from '../../arch/house/program/normalizeHouseProgram'
 import { type Mat4, placementMat4, scaleMat4 } from '../../geometry/mat4'
+import { rectPolygon } from '../../geometry/plan/planPolygons'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
 import type { PlanRect } from '../../geometry/plan/rects'
 import { vec3 } from '../../geometry/vec3'
@@ -11,6 +12,8 @@ import type { PartMeta } from '../../model/document/partMeta'
 import { drawPolygon } from '../../model/faces/draw'
 import { createPart } from '../../model/solids/createPart'
 import { describeScene } from '../scene/describeScene'
+import { inParcels, plotAtStreet, SIDES } from '../siting/testing/streetPlots'
+import { buildTerrainModel } from '../terrain/build'
 import { isPlantSpotFree } from './plantSpots'
 import { analyzeGardenSite } from './site'
 import { houseExtent, isAreaFree, isInsideParcelBy, siteRect } from './siteQueries'
@@ -201,6 +204,41 @@ test.each([
     parcel: [a, b, c, [0.5, 9], [0.5, tip], [-0.5, tip], [-0.5, 9], d] as PlanPoint[],
   }
   expect(isInsideParcelBy(notched, siteRect(site, -2, 2, -4, 4), 1)).toBe(isInside)
+})
+
+test.each<{ name: string; parcels: PlanRect[]; plot?: PlanRect }>([
+  {
+    name: 'two side by side',
+    parcels: [
+      [-16, -18, 4, 18],
+      [4, -18, 16, 18],
+    ],
+  },
+  {
+    name: 'three whose common sides hardly meet',
+    parcels: [
+      [-16, -18, 4, 3],
+      [-16, 3.02, 4.03, 18],
+      [4.02, -18, 16, 18],
+    ],
+  },
+  {
+    name: 'two that lie apart',
+    parcels: [
+      [-16, -18, -6, 18],
+      [4, -18, 16, 18],
+    ],
+    plot: [4, -18, 16, 18],
+  },
+])('parcels as a garden finds them, with their street: $name', ({ parcels, plot = [-16, -18, 16, 18] }) => {
+  for (const side of SIDES) {
+    const { plot: whole, street } = plotAtStreet(side)
+    const model = new Model()
+    buildTerrainModel(model, inParcels(whole, parcels))
+    const site = analyzeGardenSite(model)
+    expect(site.parcel.map(String).sort()).toEqual(rectPolygon(plot).map(String).sort())
+    expect(site.street).toEqual(plot[0] === -16 ? street : null)
+  }
 })
 
 test('a real plot has its own ground and bounds', () => {

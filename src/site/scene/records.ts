@@ -23,7 +23,7 @@ export interface SceneTerrain {
   lon: number
   northOffset: number // degrees from the model's +Y to true north, towards +X
   parcel: PlanRing | null // the plot of the houses, else the largest one
-  parcels: PlanRing[]
+  parcels: PlanRing[] // those that lie side by side in one
   street: [PlanPoint, PlanPoint] | null // the side of the plot that lies on it, where that is known
   buildings: PlanRing[] // of the neighbours
   extent: PlanRect // where the height of the ground is known

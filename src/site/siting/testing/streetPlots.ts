@@ -3,6 +3,7 @@ import type { TerrainResult } from '../../../../shared/geo'
 import { localFrame, toLonLat } from '../../../../shared/localFrame'
 import { rectPolygon } from '../../../geometry/plan/planPolygons'
 import { averageXy, type PlanPoint } from '../../../geometry/plan/planVectors'
+import { type PlanRect, rectArea } from '../../../geometry/plan/rects'
 import { terrainAround } from '../../garden/testing/gardenPlots'
 
 export const SIDES = [0, 1, 2, 3] // south, east, north, west
@@ -21,4 +22,12 @@ export function plotAtStreet(
   const { lon, lat } = terrain.origin
   const [doorLon, doorLat] = toLonLat(localFrame(lon, lat), x * 1.1, y * 1.1)
   return { plot: { ...terrain, addressPoint: { lon: doorLon, lat: doorLat } }, street }
+}
+
+/** The same land, whose parcels were surveyed one by one. */
+export function inParcels(plot: TerrainResult, rects: readonly PlanRect[]): TerrainResult {
+  const parcelOf = (rect: PlanRect, k: number) => {
+    return { id: `${k}`, label: `AB ${k}`, area: rectArea(rect), ring: rectPolygon(rect) }
+  }
+  return { ...plot, parcels: rects.map(parcelOf) }
 }
