@@ -13,7 +13,7 @@ import { findOpening, listWallOpenings, type WallOpening } from '../walls/wallOp
 import { allOrNothing } from './allOrNothing'
 import { fillOpening } from './fillOpening'
 import { refreshHouseServices } from './houseServices'
-import { type AddOpeningResult, addStyledOpening, editOpening, usableHeight } from './openings'
+import { type AddOpeningResult, addStyledOpening, editOpening, shuttersNote, usableHeight } from './openings'
 import { countShuttered } from './openingTrim'
 import { openingTarget, wallTarget } from './resolveTarget'
 import { bottomOfOpening } from './targetLabels'
@@ -110,7 +110,7 @@ export function addOpenings(
     where: targetWherePhrase(target),
   })
   const { opening } = first
-  const shutters = shuttersNote(model, wall, shuttered)
+  const shutters = shuttersNote(model, wall.id, shuttered)
   return succeeded(told + endOfAdded(made, request) + shutters + servicesNote(model, target, made), {
     applied: made.length,
     created: made.length,
@@ -127,12 +127,6 @@ function endOfAdded(
   const isShifted = asked === 1 && where.kind !== 'beside' && first?.shifted
   if (made.length < asked) return t('addedOnly', { count: made.length })
   return isShifted && first ? t('addedShifted', { c: m(first.center) }) : '.'
-}
-
-/** Of windows whose shutters had to make room; `before` counts those that had some. */
-function shuttersNote(model: Model, { id }: WallInfo, before: number): string {
-  const gone = before - countShuttered(model, id)
-  return gone > 0 ? t('shuttersGone', { count: gone }) : ''
 }
 
 /** Plans the building services anew where the openings meet them, and tells so after a blank. */
@@ -279,7 +273,6 @@ export function changeOpening(
   const unchanged = () => succeeded(t(whyUnchanged(old, request), { the }))
   if (!describeChange(old, { ...size, center })) return unchanged()
 
-  const shuttered = countShuttered(model, wall.id)
   const edited = editOpening(model, wall.id, opening, { ...size, center, within })
   if (!edited.ok) return failed(edited.message)
   // the nearest free place may lie behind a neighbour, or in another room
@@ -290,7 +283,7 @@ export function changeOpening(
   const changes = describeChange(old, placeOf(now, wall))
   if (!changes) return unchanged()
   const shifted = edited.shifted ? t('nearestFree') : ''
-  const shutters = shuttersNote(model, wall, shuttered)
+  const { shutters = '' } = edited
   const told = t('edited', { the, changes, shifted }) + shutters + servicesNote(model, target, [edited])
   return succeeded(told, {
     differs: edited.shifted || shutters !== '',

@@ -17,7 +17,7 @@ import { findOpening, type WallOpening } from '../walls/wallOpenings'
 import { allOrNothing } from './allOrNothing'
 import { fillOpening } from './fillOpening'
 import { setLeafMaterial } from './leafMaterial'
-import { trimAddedOpening } from './openingTrim'
+import { countShuttered, trimAddedOpening } from './openingTrim'
 import type { OpeningRect } from './wandTarget'
 
 /** Metres. The sill counts from the finished floor, the centre from the start of the wall. */
@@ -39,6 +39,7 @@ export interface AddOpeningResult {
   center: number
   shifted: boolean // the wished place was not free
   message: string // what was done, or why not
+  shutters?: string // a sentence about those that had to make room
 }
 
 const SMALLEST = 0.3
@@ -114,7 +115,8 @@ export function cutStyledOpening(
 ): { rect: OpeningRect; opening: WallOpening | null } | null {
   const { kind, leaf }: OpeningStyleRow = OPENING_STYLES[style]
   const rect = { x0: center - width / 2, x1: center + width / 2, ...openingHeights(wall, sill, height) }
-  if (!cutAt(model, wall.id, kind, rect)) return null
+  const size = { position: center, width, height: rect.z1 - rect.z0, sill: rect.z0 }
+  if (!allOrNothing(model, () => cutOpening(model, wall.id, { kind, ...size }))) return null
   const opening = findOpening(model, wall.id, rect)
   if (opening?.leaf && leaf) {
     nameLeaf(model, opening.leaf, leaf.name)
@@ -135,47 +137,39 @@ export function editOpening(
   wanted: OpeningSizes & Room & { isCopy?: boolean | undefined },
 ): AddOpeningResult {
   const { x0, x1, z0, z1 } = opening
-  const currentCenter = (x0 + x1) / 2
-  const refuse = (message: string): AddOpeningResult => ({
-    ...refusal(message),
-    opening,
-    width: x1 - x0,
-    height: z1 - z0,
-    center: currentCenter,
-  })
+  const { width = x1 - x0, center: wish = (x0 + x1) / 2, within, isCopy } = wanted
+  const refuse = (message: string) => ({ ...refusal(message), opening, center: (x0 + x1) / 2 })
   const wall = wallInfo(model, wallId)
   if (!wall) return refuse(tAiWand('wallNotFound'))
-  const style = openingStyleOf(opening, wall)
+  const isDoor = OPENING_STYLES[openingStyleOf(opening, wall)].kind === 'door'
   const currentSill = z0 > 0.01 ? z0 - wall.floor : 0
-  const width = wanted.width ?? x1 - x0
   const height = wanted.height ?? z1 - wall.floor - currentSill
-  const sill = OPENING_STYLES[style].kind === 'door' ? 0 : Math.max(0, wanted.sill ?? currentSill)
+  const sill = isDoor ? 0 : Math.max(0, wanted.sill ?? currentSill)
   if (Math.min(width, height) < SMALLEST) return refuse(tAiWand('tooSmallDims'))
   const isTooLarge =
     width > wall.length - LEAST_WALL_BESIDE || sill + height > usableHeight(wall) + PLAN_EPSILON
   if (isTooLarge) return refuse(tAiWand('wallTooSmallDims', { l: m(wall.length), h: m(wall.height) }))
 
-  const wish = wanted.center ?? currentCenter
-  const heights = openingHeights(wall, sill, height)
-  const { within, isCopy } = wanted
-  const ignore = isCopy ? undefined : opening
-  const center = findPlace(model, wallId, { width, ...heights, center: wish, within, ignore })
+  const free = { width, ...openingHeights(wall, sill, height), center: wish, within }
+  const center = findPlace(model, wallId, { ...free, ignore: isCopy ? undefined : opening })
   if (center === null) return refuse(tAiWand('noRoomDims'))
+  const place = { width, height, sill, center, within: onlyAt(center, width) }
+  const shuttered = countShuttered(model, wallId)
   let added = refusal(tAiWand('cannotFillOpening'))
   const isDone = allOrNothing(model, () => {
     if (!isCopy && !fillOpening(model, wallId, opening)) return false
-    added = addOpeningLike(model, wallId, opening, {
-      width,
-      height,
-      sill,
-      center,
-      within: onlyAt(center, width),
-    })
+    added = addOpeningLike(model, wallId, opening, place)
     return added.ok
   })
   if (!isDone) return refuse(added.message)
-  const rect = { x0: added.center - width / 2, x1: added.center + width / 2, ...heights }
-  return { ...added, opening: findOpening(model, wallId, rect), shifted: isShifted(added.center, wish) }
+  const shutters = shuttersNote(model, wallId, shuttered)
+  return { ...added, shifted: isShifted(added.center, wish), shutters }
+}
+
+/** Of windows whose shutters had to make room; `before` counts those that had some. */
+export function shuttersNote(model: Model, wallId: string, before: number): string {
+  const gone = before - countShuttered(model, wallId)
+  return gone > 0 ? tAiWand('shuttersGone', { count: gone }) : ''
 }
 
 /** With the style, and the leaf's name and material, of an opening that was in this or another wall. */
@@ -189,7 +183,7 @@ export function addOpeningLike(
   const added = addStyledOpening(model, wallId, { style, ...sizes })
   if (added.opening?.leaf && like.leafName) nameLeaf(model, added.opening.leaf, like.leafName)
   if (added.opening && like.leafMaterial) setLeafMaterial(model, wallId, added.opening, like.leafMaterial)
-  return added
+  return { ...added, opening: added.opening && findOpening(model, wallId, added.opening) }
 }
 
 const refusal = (message: string): AddOpeningResult => ({
@@ -224,16 +218,6 @@ const findPlace = (model: Model, wallId: string, wanted: WantedOpening) =>
 export function onlyAt(center: number, width: number, slack = SHIFTED): [from: number, to: number] {
   const reach = width / 2 + LEAST_GAP + slack
   return [center - reach, center + reach]
-}
-
-function cutAt(
-  model: Model,
-  wallId: string,
-  kind: OpeningStyleRow['kind'],
-  { x0, x1, z0, z1 }: OpeningRect,
-): boolean {
-  const size = { position: (x0 + x1) / 2, width: x1 - x0, height: z1 - z0, sill: z0 }
-  return allOrNothing(model, () => cutOpening(model, wallId, { kind, ...size }))
 }
 
 /** The name stands on the leaf and its definition: it tells the style of the opening later. */
