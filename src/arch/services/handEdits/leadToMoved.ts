@@ -6,17 +6,26 @@ import { invertMat4, multiplyMat4, transformPoint } from '../../../geometry/mat4
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
 import { isInsideRect } from '../../../geometry/plan/rects'
 import { PLAN_EPSILON } from '../../../geometry/tolerances'
-import { distanceVec3, midpointVec3, type Vec3, vec3 } from '../../../geometry/vec3'
+import {
+  addVec3,
+  distanceVec3,
+  midpointVec3,
+  scaleVec3,
+  subVec3,
+  type Vec3,
+  vec3,
+} from '../../../geometry/vec3'
 import { definitionBounds } from '../../../model/document/queries'
-import type { Bounds3 } from '../../../model/mesh/records'
+import { areNear } from '../../../model/faces/flatShape'
 import type { Interval } from '../../house/records'
 import type { MepBuilder } from '../builder/MepBuilder'
 import type { LevelContext } from '../builder/records'
 import { WALL_CHASE } from '../constants'
 import { cheapest } from '../plan/cheapest'
+import { atHeight } from '../plan/sides'
 
 /** Between a thing and the end of its run. */
-const REACH = WALL_CHASE + 0.02
+const REACH = scaleVec3(vec3(1, 1, 1), WALL_CHASE + 0.02)
 const BESIDE_OPENING = 0.12
 
 type Path = readonly Vec3[]
@@ -31,21 +40,20 @@ export function leadToMoved({ model, items, levels }: MepBuilder): (run: Path) =
 
   const leadEnd = (run: Path): Path => {
     const end = run.at(-1)!
-    const near = things.filter(({ bounds }) => distanceToBox(end, bounds) < REACH)
+    const around = { min: subVec3(end, REACH), max: addVec3(end, REACH) }
+    const near = things.filter(({ bounds }) => areNear(bounds, around))
     // a socket may be hidden behind a machine
     const way = cheapest(near, ({ bounds }) => distanceVec3(end, midpointVec3(bounds.min, bounds.max)))?.way
     if (!way) return run
     const turn = run.findLastIndex(
       (point, i) => i === 0 || (i < run.length - 1 && isAbove(point, run[i + 1]!)),
     )
-    const [{ x, y, z }, ...rest] = run.slice(turn + 1).map((point) => transformPoint(way, point)) as [
-      Vec3,
-      ...Vec3[],
-    ]
     const from = run[turn]!
-    const [toX, toY] = besideOpenings(levels, [x, y], [z, from.z])
-    const corners = [vec3(toX, from.y, from.z), vec3(toX, toY, from.z), vec3(toX, toY, z)]
-    return [...run.slice(0, turn + 1), ...corners, vec3(x, y, z), ...rest]
+    const rest = run.slice(turn + 1).map((point) => transformPoint(way, point))
+    const { x, y, z } = rest[0]!
+    const beside = besideOpenings(levels, [x, y], [z, from.z])
+    const corners = [vec3(beside[0], from.y, from.z), atHeight(beside, from.z), atHeight(beside, z)]
+    return [...run.slice(0, turn + 1), ...corners, ...rest]
   }
   return (run) => leadEnd(leadEnd(run).toReversed()).toReversed()
 }
@@ -59,15 +67,11 @@ function besideOpenings(levels: readonly LevelContext[], at: PlanPoint, [from, t
       const { axis, rect } = plan.walls[wall]!
       const along = axis === 'x' ? 0 : 1
       const aside = at[along] - center
-      const isCrossed =
-        isInsideRect(at, rect) && Math.abs(aside) < width / 2 && from < zf + sill + height && to > zf + sill
-      if (isCrossed)
-        return at.with(along, center + (width / 2 + BESIDE_OPENING) * (aside < 0 ? -1 : 1)) as PlanPoint
+      const isAtHeight = from < zf + sill + height && to > zf + sill
+      if (!isAtHeight || !isInsideRect(at, rect) || Math.abs(aside) >= width / 2) continue
+      const reach = width / 2 + BESIDE_OPENING
+      return at.with(along, center + (aside < 0 ? -reach : reach)) as PlanPoint
     }
   }
   return at
 }
-
-const AXES = ['x', 'y', 'z'] as const
-const distanceToBox = (point: Vec3, { min, max }: Bounds3) =>
-  Math.hypot(...AXES.map((axis) => Math.max(min[axis] - point[axis], 0, point[axis] - max[axis])))

@@ -41,7 +41,7 @@ interface StandingItem extends PlacedItem {
 export interface KeptChanges {
   changes?: readonly ItemChange[] // unless given, all that was done to the services that are replaced
   way?: Mat4 // to a house that was built anew, from the old one
-  isFreeNow?: () => (item: PlacedItem) => boolean // asked before, and then for each item that went where the user had put it
+  isFreeNow?: () => (item: PlacedItem) => boolean // asked first, then for each item that is back in its place
 }
 
 /** A planner that has other walls to work with puts an item less far away. */
