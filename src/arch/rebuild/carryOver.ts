@@ -26,7 +26,7 @@ import { roomsAnew, type SameRoom } from './sameRooms'
 
 /** Something that the user had done, and that has no place in the new house. */
 export interface Loss {
-  what: OpeningKind | 'wall' | 'paint' | 'part' | 'plan'
+  what: OpeningKind | 'narrower' | 'wall' | 'paint' | 'part' | 'plan'
   name: string // of the wall, room or part, or of the house
 }
 

@@ -16,6 +16,10 @@ export const tRebuild = registerMessages(
       one: '{count} fenêtre modifiée ne peut pas être reprise ({names})',
       other: '{count} fenêtres modifiées ne peuvent pas être reprises ({names})',
     },
+    narrower: {
+      one: '{count} fenêtre modifiée devient plus étroite ({names})',
+      other: '{count} fenêtres modifiées deviennent plus étroites ({names})',
+    },
     door: {
       one: '{count} porte modifiée ne peut pas être reprise ({names})',
       other: '{count} portes modifiées ne peuvent pas être reprises ({names})',
@@ -48,6 +52,10 @@ export const tRebuild = registerMessages(
       one: '{count} changed window can’t be kept ({names})',
       other: '{count} changed windows can’t be kept ({names})',
     },
+    narrower: {
+      one: '{count} changed window gets narrower ({names})',
+      other: '{count} changed windows get narrower ({names})',
+    },
     door: {
       one: '{count} changed door can’t be kept ({names})',
       other: '{count} changed doors can’t be kept ({names})',
@@ -71,7 +79,7 @@ export const tRebuild = registerMessages(
   },
 )
 
-const KINDS: readonly Loss['what'][] = ['plan', 'window', 'door', 'hole', 'wall', 'paint', 'part']
+const KINDS: readonly Loss['what'][] = ['plan', 'window', 'narrower', 'door', 'hole', 'wall', 'paint', 'part']
 const NAMES_TOLD = 3
 
 /** One sentence for each kind of thing. */

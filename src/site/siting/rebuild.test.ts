@@ -387,6 +387,30 @@ test.each<{ what: string; change: (room: ProgramRoom) => ProgramRoom; name?: str
   expect(paintsOf('Cuisine')).not.toContain('vert')
 })
 
+test.each([
+  { what: 'moves aside', partition: 7.6, width: 2, losses: [] },
+  {
+    what: 'gets narrower, and that is said,',
+    partition: 6.9,
+    width: 1.8,
+    losses: [{ what: 'narrower', name: 'Mur sud' }],
+  },
+])(
+  'a window that was made wider $what when the room behind it gets smaller',
+  ({ partition, width, losses }) => {
+    const program = readHouseProgram(model, house)!
+    const [ground] = program.levels
+    const old = ground!.rooms.find(({ name }) => name === 'Chambre 1')!.rect[2]
+    const windows = () => listWallOpenings(model, wallNamed('Mur sud').id)
+    const bedroom = windows().find(({ x0, x1 }) => x0 < old && x1 > old - 3)!
+    model.transact('wider', () => editOpening(model, wallNamed('Mur sud').id, bedroom, { width: 2 }))
+    const moved = ({ rect }: ProgramRoom) => rect.map((side) => (side === old ? partition : side)) as PlanRect
+    const rooms = ground!.rooms.map((room) => (room.rect[1] === 0 ? { ...room, rect: moved(room) } : room))
+    expect(rebuild({ ...program, levels: [{ ...ground!, rooms }] }).losses).toEqual(losses)
+    expect(windows().map(({ x0, x1 }) => round2(x1 - x0))).toContain(width)
+  },
+)
+
 test('a partition that was moved is not there twice in a house that is planned anew', () => {
   const { id, name } = wallNamed('Cloison Cellier')
   const program = readHouseProgram(model, house)!
