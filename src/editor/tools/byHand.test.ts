@@ -186,6 +186,26 @@ test('a rectangle from one edge of a wall to another lies in the wall, also wher
   }
 })
 
+test.each([
+  { name: 'pushed in', to: 0.5, typed: '0.2m', height: 0.7 },
+  { name: 'pulled up before a house', to: 1.3, typed: '0.2m', height: 1.1 },
+  { name: 'pulled up, with a minus typed', to: 1.3, typed: '-0.2m', height: 0.7 },
+])('the top of a box, $name, ends where it was meant to', ({ to, typed, height }) => {
+  addPart((build) => build.box(vec3(-6, 2, 0), vec3(6, 8, 3)))
+  drawInModel((build) => build.box(vec3(0, 0, 0), vec3(1.2, 0.8, 0.9)))
+  const hand = createHand(t)
+  const top = vec3(0.7, 0.4, 0.9)
+  const faults = fromUsualViews(t, [top, { ...top, z: 1.3 }], () => {
+    t.user.tool('pushpull')
+    hand.click(top)
+    hand.move({ ...top, z: to })
+    t.user.type(typed)
+    const found = Math.max(...t.corners().map((corner) => Number(corner.split(' ')[2])))
+    return found === height ? null : `at ${found}`
+  })
+  expect(faults).toEqual([])
+})
+
 const LAWN = -0.15 // metres below the foot of the house
 
 const TURNED = [

@@ -120,10 +120,11 @@ export function pointOnDrawingPlane(
   return rayPlanePoint(editor.viewport.ray(x, y), plane) ?? point
 }
 
-/** `length` metres from one point in the direction of another; null when both are the same. */
-export function pointTowards(from: Vec3, other: Vec3, length: number): Vec3 | null {
-  const direction = normalizeVec3(subVec3(other, from))
-  return isZeroVec3(direction) ? null : addVec3(from, scaleVec3(direction, length))
+/** `length` metres from one point towards another. Where both are the same, the locked direction leads on, if there is one. */
+export function pointTowards(from: Vec3, other: Vec3, length: number, locked: Vec3 | null = null) {
+  const way = normalizeVec3(subVec3(other, from))
+  const direction = isZeroVec3(way) ? locked : way
+  return direction && addVec3(from, scaleVec3(direction, length))
 }
 
 /** From the scene to the camera, in the coordinates of the group being edited: new faces look that way. */

@@ -115,6 +115,14 @@ test('a line closes into a face, and its chain ends there', () => {
   expect(t.editor.store.getState().hint).toBe('Click the start point of the line.')
 })
 
+test('a length typed right after an arrow key goes along its axis', () => {
+  t.user.tool('line')
+  t.user.click([0, 0])
+  t.user.key('ArrowUp')
+  t.user.type('2.5m')
+  expect(t.corners()).toContain('0 0 2.5')
+})
+
 test('undo in a chain of lines goes on from the point before, and a chain round an opening closes it', () => {
   drawBox()
   t.user.tool('rectangle')
@@ -247,6 +255,13 @@ test('rotation catches at 15 degrees; scale reads a size as well as a factor', (
   t.user.click([4, 0, 0])
   t.user.type('90')
   expect(t.corners()).toContain('-3 4 2.5')
+  t.editor.selectAll()
+  t.user.click([0, 0, 0])
+  t.user.click([0, 4, 0])
+  t.user.move([1, 4, 0])
+  t.user.type('90') // clockwise, as the hand went
+  expect(t.corners()).toContain('4 3 2.5')
+  t.editor.undo()
   t.editor.selectAll()
   t.user.tool('scale')
   t.user.click([-3, 0, 2.5])

@@ -22,7 +22,14 @@ import {
   type Vec3,
 } from '../../geometry/vec3'
 import { isWithin } from '../paths'
-import type { Ignored, InferenceKind, InferenceResult, InferOptions, WorldEdge } from '../records'
+import type {
+  Ignored,
+  InferenceKind,
+  InferenceResult,
+  InferOptions,
+  ToolPointer,
+  WorldEdge,
+} from '../records'
 import type { EditorViewport } from './EditorViewport'
 import { INFERENCE_KINDS, SNAP_POINT_KINDS } from './inferenceKinds'
 import { closestPointOnLineToRay, linePlanePoint } from './rays'
@@ -33,11 +40,17 @@ const RADIUS_PX = 14
 /** For a direction that leaves the face on which both start and pointer lie: most short lines have one nearby. */
 const LEAVING_RADIUS_PX = 3
 
+/** A hand that rests trembles less than this, and one that follows a locked direction strays less than that from it. */
+const REST_PX = 6
+const STRAY_PX = 60
+
 /** How many pixels nearer another direction may be before it wins over one that meets what is pointed at. */
 const MEETING_BONUS_PX = 4
 
 const BEAM = 0.3 // metres: as thick as a beam may be for a post to end under its middle
 const ALONG = 1e-3 // a face that rises less than this from a direction runs along it
+
+type Pixel = Pick<ToolPointer, 'x' | 'y'>
 
 interface Guide {
   direction: Vec3
@@ -62,18 +75,34 @@ export class DirectionGuide {
     private readonly groundHeight: (x: number, y: number) => number,
   ) {}
 
-  alongLocked(from: Vec3, direction: Vec3, inferred: InferenceResult, ignore?: Ignored): Guided {
-    const { kind, point } = inferred
-    // a corner or an edge gives its own height, whatever lies behind it on the screen
-    const beside = () =>
-      SNAP_POINT_KINDS.has(kind)
-        ? addVec3(from, scaleVec3(direction, dotVec3(subVec3(point, from), direction)))
-        : this.closestToSight(from, direction, point)
-    return {
-      point: this.meeting(from, direction, inferred, ignore) ?? beside(),
-      direction,
-      kind: nearestAxisKind(direction),
+  alongLocked(
+    from: Vec3,
+    direction: Vec3,
+    inferred: InferenceResult,
+    pointer: Pixel,
+    ignore?: Ignored,
+  ): Guided {
+    const met = this.meeting(from, direction, inferred, ignore)
+    const point = met ?? this.reach(from, direction, inferred, pointer)
+    return { point, direction, kind: nearestAxisKind(direction) }
+  }
+
+  /**
+   * How far along a line the pointer means. A corner or an edge gives its own height, whatever lies behind it on the
+   * screen. But those that a hand passes on its way along the line neither hold it back nor turn it round.
+   */
+  reach(from: Vec3, direction: Vec3, { kind, point }: InferenceResult, { x, y }: Pixel): Vec3 {
+    const pixelsTo = (place: Vec3) => {
+      const seen = this.viewport.toScreen(place)
+      return pixelsBetween(seen.x, seen.y, x, y)
     }
+    if (distanceVec3(point, from) < POINT_TOLERANCE || pixelsTo(from) < REST_PX) return from
+    const byHand = closestPointOnLineToRay(from, direction, this.viewport.ray(x, y))
+    if (!SNAP_POINT_KINDS.has(kind)) return byHand
+    const height = dotVec3(subVec3(point, from), direction)
+    const isBehind = height * dotVec3(subVec3(byHand, from), direction) < 0
+    const isPassed = Math.abs(height) < POINT_TOLERANCE || (isBehind && pixelsTo(byHand) < STRAY_PX)
+    return isPassed ? byHand : addVec3(from, scaleVec3(direction, height))
   }
 
   /** Null when no direction is near, or when the pointer is on a point of the model. */

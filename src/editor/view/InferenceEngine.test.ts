@@ -133,6 +133,8 @@ test('a locked direction holds even against an end point, and takes its height',
   expect(locked.edge).not.toBeNull()
   expect(infer(vec3(2, 1, 1), { from, lockedAxis: vec3(0.6, 0.8, 0) }).kind).toBe('axis-y')
   expect(infer(vec3(2, 1, 1), { from }).kind).toBe('endpoint')
+  addLine(vec3(-2.125, 2.25, -0.5), vec3(-0.125, 2.25, -0.5)) // lower, and passed on the way up
+  expectPoint(infer(vec3(0, 0, 1), { from, lockedAxis: AXIS_Z }).point, vec3(0, 0, 1))
   // looking along the line there is nothing to tell its points apart
   lookFrom([10, 0, 0], [0, 0, 0])
   expect(infer(vec3(5, 0, 0), { from, lockedAxis: AXIS_X }).point).toEqual(from)

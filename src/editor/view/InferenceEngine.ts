@@ -49,7 +49,7 @@ const along = (ray: Ray, point: Vec3) => dotVec3(subVec3(point, ray.origin), ray
 
 export class InferenceEngine {
   readonly screenEdges: ScreenEdges
-  private readonly guide: DirectionGuide
+  readonly guide: DirectionGuide
   /** The edge last snapped to, which lends its direction to what is drawn next. */
   private lastEdge: WorldEdge | null = null
 
@@ -67,7 +67,7 @@ export class InferenceEngine {
     const face = this.renderer.pickFace(ray, options.ignore)
     const snap = options.noSnap ? null : this.snapToEdges(x, y, face, ray, options.ignore)
     if (snap) this.lastEdge = snap.edge
-    return this.constrain(snap ?? this.surfacePoint(ray, face), options)
+    return this.constrain(snap ?? this.surfacePoint(ray, face), { x, y }, options)
   }
 
   private surfacePoint(ray: Ray, face: FaceHit | null): InferenceResult {
@@ -133,11 +133,15 @@ export class InferenceEngine {
   }
 
   /** Keeps the point on a locked direction, or on one that it nearly follows. */
-  constrain(inferred: InferenceResult, options: InferOptions): InferenceResult {
+  private constrain(
+    inferred: InferenceResult,
+    pointer: { x: number; y: number },
+    options: InferOptions,
+  ): InferenceResult {
     const { from, lockedAxis } = options
     if (!from) return inferred
     const guided = lockedAxis
-      ? this.guide.alongLocked(from, lockedAxis, inferred, options.ignore)
+      ? this.guide.alongLocked(from, lockedAxis, inferred, pointer, options.ignore)
       : this.guide.alongNearest(from, inferred, this.lastEdge, options)
     if (!guided) return inferred
     const { point, direction, kind } = guided
