@@ -358,4 +358,5 @@ export interface LevelWork {
   pairs: Map<number, SharedPiece[]> // by `pairKey` of the two rooms
   occupied: Interval[][] // for every wall, the spans that openings take
   owner: number[] // for every room, the first room of its join group
+  kept: readonly KeptOpening[]
 }

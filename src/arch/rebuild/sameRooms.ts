@@ -59,8 +59,10 @@ export function roomsAnew(before: HouseLayout, now: HouseLayout, [dx, dy]: PlanP
 
 type Test = (was: RoomPlace, is: RoomPlace) => boolean
 
+type Usable = Pick<PlanRoom, 'usage' | 'rect'>
+
 /** In its use, its place and its size. `shift` as above. */
-export const isAsItWas = ({ usage, rect }: PlanRoom, was: PlanRoom, shift: PlanPoint): boolean =>
+export const isAsItWas = ({ usage, rect }: Usable, was: Usable, shift: PlanPoint): boolean =>
   usage === was.usage && rect.every((side, i) => Math.abs(side - was.rect[i]! - shift[i % 2]!) <= SAME_PLACE)
 
 const placesIn = ({ levels }: HouseLayout): RoomPlace[] =>

@@ -5,15 +5,9 @@
 import { type PlanPoint, samePointXy } from '../../../geometry/plan/planVectors'
 import { rectHeight, rectWidth } from '../../../geometry/plan/rects'
 import type { LayoutFinding } from '../findings'
-import type { HouseDesign, Interval, LevelWork, PlanRoom } from '../records'
-import {
-  addOpening,
-  facadeInterval,
-  freeIntervals,
-  isAtLeast,
-  lengthOf,
-  longestInterval,
-} from './openingSpans'
+import type { HouseDesign, Interval, LevelWork } from '../records'
+import { addDoor } from './keptOpenings'
+import { facadeInterval, freeIntervals, isAtLeast, lengthOf, longestInterval } from './openingSpans'
 
 const MIN_GARAGE_DOOR = 2
 const SINGLE_DOOR = 2.4
@@ -27,11 +21,9 @@ export function placeGarageDoors(
   findings: LayoutFinding[],
   design: HouseDesign | undefined,
 ): void {
-  const { index: level, rooms, walls, openings, height } = work.plan
-  const hasDoor = ({ index }: PlanRoom) =>
-    openings.some(({ role, rooms: [room] }) => role === 'garage' && room === index)
+  const { index: level, rooms, walls, height } = work.plan
   for (const room of rooms) {
-    if (room.usage !== 'garage' || hasDoor(room)) continue
+    if (room.usage !== 'garage') continue
     let best: { wall: number; free: Interval } | null = null
     let bestScore = -Infinity
     for (const piece of room.facade) {
@@ -54,7 +46,7 @@ export function placeGarageDoors(
     }
     const length = lengthOf(best.free)
     const isDouble = design?.garageCars === 2 && isAtLeast(length, DOUBLE_DOOR_SPACE)
-    addOpening(work, {
+    addDoor(work, {
       kind: 'door',
       role: 'garage',
       wall: best.wall,

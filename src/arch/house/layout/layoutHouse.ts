@@ -2,7 +2,8 @@
  * Lays a programme out: walls, rooms, stairs, doors, windows and shafts of every level.
  *
  * A pure function, quick enough to be called again by whoever needs the layout; nobody stores it. The
- * order of the passes decides who gets a wall first: what is kept, entrance, doors, garage doors, windows.
+ * order of the passes decides who gets a wall first: entrance, doors, garage doors, windows. What a house takes over
+ * from the one that it replaced comes first in each of them.
  */
 
 import { round4 } from '../../../geometry/plan/planGrid'
@@ -13,7 +14,6 @@ import type { HouseLayout, HouseProgram, LevelWork, ProgramLevel, ProgramRoom } 
 import { placeDoors } from './doors'
 import { placeEntrance } from './entrance'
 import { placeGarageDoors } from './garageDoors'
-import { placeKeptOpenings } from './keptOpenings'
 import { layoutLevel } from './layoutLevel'
 import { levelElevations, MIN_HEADROOM } from './levels'
 import { walledInStairs } from './stairAccess'
@@ -45,6 +45,7 @@ export function layoutRooms(program: HouseProgram): RoomLayout {
         wallThickness: program.wallThickness,
         partitionThickness: program.partitionThickness,
         stairVoids: stairVoids(level, program.levels[index - 1]),
+        kept: program.kept?.filter((opening) => opening.level === index) ?? [],
       },
       findings,
     ),
@@ -56,13 +57,11 @@ export function layoutRooms(program: HouseProgram): RoomLayout {
 /** Completes the levels in place. */
 export function placeOpenings({ program, works, findings }: RoomLayout): HouseLayout {
   const ground = works[0]
-  const keptOn = ({ plan }: LevelWork) => program.kept?.filter(({ level }) => level === plan.index) ?? []
-  for (const work of works) placeKeptOpenings(work, keptOn(work))
   const entrance = ground ? placeEntrance(program, ground, findings) : null
   for (const work of works) {
     placeDoors(work, work === ground ? (entrance?.room ?? null) : null, findings)
     if (work === ground) placeGarageDoors(work, entrance?.outward ?? null, findings, program.design)
-    placeWindows(work, program.design, work === ground ? program.extras.terrace : undefined, keptOn(work))
+    placeWindows(work, program.design, work === ground ? program.extras.terrace : undefined)
     placeCutWindows(work, program.design)
   }
   works.slice(1).forEach(({ plan }, index) => {

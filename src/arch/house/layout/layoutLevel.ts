@@ -5,7 +5,7 @@
 import { buildRectGrid, traceGridOutlines } from '../../../geometry/plan/rectGrid'
 import { type PlanRect, rectsBounds } from '../../../geometry/plan/rects'
 import type { LayoutFinding } from '../findings'
-import type { LevelWork, ProgramRoom } from '../records'
+import type { KeptOpening, LevelWork, ProgramRoom } from '../records'
 import { applyCornerCuts } from './applyCornerCuts'
 import { buildExteriorWalls } from './exteriorWalls'
 import { assignFacades } from './facades'
@@ -22,10 +22,11 @@ export interface LevelInput {
   wallThickness: number
   partitionThickness: number
   stairVoids: ReadonlySet<number> // rooms over a staircase, without a floor
+  kept: readonly KeptOpening[]
 }
 
 export function layoutLevel(input: LevelInput, findings: LayoutFinding[]): LevelWork {
-  const { index, z, height, rooms, wallThickness } = input
+  const { index, z, height, rooms, wallThickness, kept } = input
   const name = levelName(index)
   const rects = rooms.map((room) => room.rect)
   const grid = buildRectGrid(rects)
@@ -57,5 +58,6 @@ export function layoutLevel(input: LevelInput, findings: LayoutFinding[]): Level
     pairs,
     occupied: walls.map(() => []),
     owner,
+    kept,
   }
 }
