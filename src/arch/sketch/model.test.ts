@@ -158,6 +158,22 @@ test('sizes typed from a plan on paper last, in whatever order', () => {
   }
 })
 
+test('an upper room and the stairs get a typed size inside the house', () => {
+  const drawn = sketchOf([
+    room({ id: 'living', rects: [[0, 0, 8, 8]] }),
+    room({ id: 'left', level: 1, rects: [[0, 0, 4, 5]] }),
+    room({ id: 'right', level: 1, rects: [[4, 0, 8, 5]] }),
+    room({ id: 'stairs', usage: 'stairs', rects: [[5, 5, 8, 6]] }),
+  ])
+  const sized = sizeSketchRoom(sizeSketchRoom(drawn, 'right', 5, 5), 'stairs', 3.5, 1)
+  expect(sized.rooms.map(({ rects: [rect] }) => rect)).toEqual([
+    [0, 0, 8, 8],
+    [0, 0, 3, 5],
+    [3, 0, 8, 5],
+    [4.5, 5, 8, 6],
+  ])
+})
+
 test('a click finds the terrace first, then the stairs, and what lies under a cut corner', () => {
   const sketch = sketchOf([
     room({ id: 'terrace', usage: 'terrace', rects: [[0, 0, 2, 2]] }),

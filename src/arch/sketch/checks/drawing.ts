@@ -1,11 +1,11 @@
 /** What is wrong with a drawing, before any house is made of it. */
-import { overlapArea, rectArea } from '../../../geometry/plan/rects'
+import { overlapArea } from '../../../geometry/plan/rects'
 import { PLAN_EPSILON } from '../../../geometry/tolerances'
 import { MIN_ROOM_SIDE } from '../../house/program/normalizeHouseProgram'
 import { buildableRects } from '../convert/slivers'
 import { deleteSketchRoom, updateSketchRoom } from '../edits'
-import { cutOutRects, DOOR_EDGE, widestRects } from '../rects'
-import { commonArea, findRoom, isIndoors, isLivedIn, roomArea, sketchLevelCount } from '../rooms'
+import { DOOR_EDGE, widestRects } from '../rects'
+import { commonArea, findRoom, isIndoors, isLivedIn, overhang, roomArea, sketchLevelCount } from '../rooms'
 import { placeStairs } from '../stairs/placeStairs'
 import { tSketch } from '../texts/sketch'
 import type { Sketch, SketchFix, SketchIssue, SketchRoom } from '../types'
@@ -160,11 +160,8 @@ function floorIssues(
   ground: readonly SketchRoom[],
   upper: readonly SketchRoom[],
 ): SketchIssue[] {
-  const below = sketch.rooms
-    .filter((room) => room.usage === 'stairs' || ground.includes(room))
-    .flatMap(({ rects }) => rects)
   const overhangs = upper.flatMap((room): SketchIssue[] => {
-    const area = cutOutRects(room.rects, below, 0.01).reduce((sum, rect) => sum + rectArea(rect), 0)
+    const area = overhang(sketch, room.id)
     if (area <= MAX_OVERHANG + PLAN_EPSILON) return []
     const message = tSketch('overhang', { name: roomLabel(room), area: about(area) })
     return [{ severity: 'warning', message, hint: tSketch('overhangHint'), rooms: [room.id] }]
