@@ -4,7 +4,7 @@ import { buildHouseModel } from '../../arch/house/build/buildHouseModel'
 import { normalizeHouseProgram } from '../../arch/house/program/normalizeHouseProgram'
 import { type Mat4, placementMat4, scaleMat4 } from '../../geometry/mat4'
 import { rectPolygon } from '../../geometry/plan/planPolygons'
-import type { PlanPoint } from '../../geometry/plan/planVectors'
+import { averageXy, normalizeXy, type PlanPoint } from '../../geometry/plan/planVectors'
 import type { PlanRect } from '../../geometry/plan/rects'
 import { vec3 } from '../../geometry/vec3'
 import { Model, ROOT_ID } from '../../model/document/model'
@@ -237,7 +237,10 @@ test.each<{ name: string; parcels: PlanRect[]; plot?: PlanRect }>([
     buildTerrainModel(model, inParcels(whole, parcels))
     const site = analyzeGardenSite(model)
     expect(site.parcel.map(String).sort()).toEqual(rectPolygon(plot).map(String).sort())
-    expect(site.street).toEqual(plot[0] === -16 ? street : null)
+    const isKnown = plot[0] === -16
+    expect(site.street).toEqual(isKnown ? street : null)
+    const [x, y] = averageXy(street)
+    if (isKnown) expect(site.front).toEqual(normalizeXy([x, y]).map((part) => part + 0))
   }
 })
 

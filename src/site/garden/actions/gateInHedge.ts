@@ -4,20 +4,28 @@
  */
 import type { GardenSide } from '../../../../shared/actions/garden'
 import { pointAhead } from '../../../arch/house/access/accessPlan'
-import { dotXy, leftXy, lengthXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
+import {
+  dotXy,
+  leftXy,
+  lengthXy,
+  normalizeXy,
+  type PlanPoint,
+  subXy,
+} from '../../../geometry/plan/planVectors'
 import { tAiGarden } from '../../../i18n/texts/garden'
 import { type BoundaryGap, boundaryRuns, openLine } from '../boundaryRuns'
 import { buildFence } from '../build/fence'
 import { PILLAR_OFFSET } from '../build/gate'
-import { ENTRANCE_WIDTH, isServed } from '../doorWays'
+import { ENTRANCE_WIDTH, isServed, wayToEntrance, wayToGarage } from '../doorWays'
 import { redrawAs } from '../drapeGarden'
 import { readGardenRecord } from '../elements'
 import { HEDGE_INSET } from '../gardenEdge'
 import { pairIn, resizeGate, widthOfPair } from '../gates'
-import { openLinesFor } from '../openLines'
+import { seenFromStreet } from '../lane'
+import { HEDGE_TO_PATH, openLinesFor } from '../openLines'
 import { polylineBand } from '../planGeometry'
 import type { GardenDoor, GardenHandler, GardenPath, GardenSite, GateRequest } from '../records'
-import { polylineDistance, sideDirection } from '../siteQueries'
+import { lineCrosses, polylineDistance, sideDirection } from '../siteQueries'
 
 /** To the edge of any plot. */
 const FARTHEST = 60
@@ -28,11 +36,12 @@ const WIDEST_WALK = 2
 export const addGateInHedge: GardenHandler<'fence'> = ({ model, remember }, site, action) => {
   const isForCars = (action.width ?? action.gateWidth ?? 0) > WIDEST_WALK && site.garage !== null
   const { to = isForCars ? 'garage' : 'entrance', name = 'Portail', height = HEIGHT, walkGate } = action
-  const side = to === 'entrance' || to === 'garage' ? null : to
-  const door = side ? null : site[to as 'entrance' | 'garage']
-  const way = side
-    ? wayToSide(site, side)
-    : door && (site.paths.find((path) => isServed([path], door)) ?? wayAhead(door))
+  const isToDoor = to === 'entrance' || to === 'garage'
+  const ways = isToDoor ? waysFromDoor(site, to) : waysToSide(site, to)
+  const beside = isToDoor ? HEDGE_TO_PATH : 0 // a hedge is open where the path to a door would lie
+  const meetsLine = ({ pts, width }: GardenPath) =>
+    site.lines.some((line) => lineCrosses(line, polylineBand(pts, width + 2 * beside)))
+  const way = ways.find(meetsLine) ?? ways[0]
   const alone = { ...site, lines: [], garage: null, paths: way ? [way] : [] }
   const standing = site.lines.flatMap((line) => openLine(alone, line, false).gaps)
   const [outermost] = standing.toSorted((a, b) => fromMiddle(site, b) - fromMiddle(site, a))
@@ -42,7 +51,7 @@ export const addGateInHedge: GardenHandler<'fence'> = ({ model, remember }, site
   const width = walkGate ? widthOfPair(ofGate) : ofGate
   const isOpen = action.gate === 'none'
   const room = isOpen ? width : width + 2 * PILLAR_OFFSET
-  const pts = side ? stepAcross(gap.at, sideDirection(site, side)!) : way.pts
+  const pts = isToDoor ? way.pts : stepAcross(gap.at, normalizeXy(subXy(way.pts[1]!, way.pts[0]!)))
   if (action.gate === 'alone' && !walkGate && sizeGateThere(site, pts, action.width ?? action.gateWidth))
     return
   const opened = { ...way, pts, width: room, outline: polylineBand(pts, room) }
@@ -99,25 +108,32 @@ export function openHedgeFor(site: GardenSite, { at, dir, width }: GateRequest) 
   openLinesFor({ ...site, paths: [way] }, { ...way }) // it still leads through the gate
 }
 
-/** From the middle of the plot, or as near to it as a hedge or a fence runs there: that of the back yard begins behind it. */
-function wayToSide(site: GardenSite, side: GardenSide): GardenPath | null {
-  const outward = sideDirection(site, side)
-  if (!outward) return null
-  const ways = ASIDE.map((aside) =>
-    wayAhead({ point: pointAhead(site.center, leftXy(outward), aside), outward, width: 0 }),
-  )
-  const crosses = (way: GardenPath) =>
-    site.lines.some(
-      (line) => openLine({ ...site, lines: [], garage: null, paths: [way] }, line, false).gaps.length > 0,
-    )
-  return ways.find(crosses) ?? ways[0]!
+/** Where its path lies or would lie, else straight ahead: a hedge may run before the house alone. */
+function waysFromDoor(site: GardenSite, to: 'entrance' | 'garage'): GardenPath[] {
+  const door = site[to]
+  const path = door && site.paths.find((path) => isServed([path], door))
+  if (!door || path) return path ? [path] : []
+  const open = { ...site, lines: [] }
+  const toStreet =
+    site.street && (to === 'garage' ? wayToGarage(open) : wayToEntrance({ ...open, garage: null }))
+  return [...(toStreet ? [wayAlong(toStreet.points, door.width)] : []), wayAhead(door)]
 }
+
+/** From the middle of the plot outwards: a line round the back yard begins behind it. Seen from the street, then from the house. */
+const waysToSide = (site: GardenSite, side: GardenSide): GardenPath[] =>
+  [seenFromStreet(site), site].flatMap((seen) => {
+    const outward = sideDirection(seen, side)
+    const starts = outward ? ASIDE.map((aside) => pointAhead(site.center, leftXy(outward), aside)) : []
+    return starts.map((point) => wayAhead({ point, outward: outward!, width: 0 }))
+  })
 
 /** Metres. */
 const ASIDE = [0, 3, -3, 6, -6, 9, -9, 12, -12]
 
-export function wayAhead({ point, outward, width }: GardenDoor): GardenPath {
-  const pts = [point, pointAhead(point, outward, FARTHEST)]
+export const wayAhead = ({ point, outward, width }: GardenDoor): GardenPath =>
+  wayAlong([point, pointAhead(point, outward, FARTHEST)], width)
+
+function wayAlong(pts: PlanPoint[], width: number): GardenPath {
   const across = Math.max(width, ENTRANCE_WIDTH)
   return { pts, width: across, outline: polylineBand(pts, across), kind: 'other' }
 }

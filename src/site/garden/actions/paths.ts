@@ -33,7 +33,7 @@ import { readFootways } from '../footways'
 import { LAWN_INSET } from '../gardenEdge'
 import { houseExtraGrounds } from '../houseGrounds'
 import { AT_EDGE, endAtSide, isAtDoor, layWay } from '../laidPaths'
-import { laneOf } from '../lane'
+import { laneOf, seenFromStreet } from '../lane'
 import { findDrive, findWayToStreet } from '../laneWays'
 import { holesInLawn } from '../lawns'
 import { openLinesFor } from '../openLines'
@@ -107,7 +107,7 @@ export const runPathAction: GardenHandler<'path'> = (context, site, action) => {
   if (parking) {
     const wide = width ?? CAR_PLACE
     return lay(
-      along(findParking(site, { ...parking, side, width: wide }), wide),
+      along(findParking(seenFromStreet(site), { ...parking, side, width: wide }), wide),
       'other',
       tAiGarden('noRoomToPark'),
     )
