@@ -10,7 +10,7 @@ import { faceArea } from '../../model/faces/queries'
 import type { Mesh } from '../../model/mesh/mesh'
 import { cutThrough } from '../../model/primitives/opening'
 import { type WallInfo, wallInfo } from '../walls/wallInfo'
-import { listWallOpenings, type WallOpening } from '../walls/wallOpenings'
+import { listOpeningLeaves, listWallOpenings, type WallOpening } from '../walls/wallOpenings'
 import { innermostWallPath } from '../walls/wallQueries'
 import { fillOpening } from './fillOpening'
 import { standingSides } from './levelTrim'
@@ -50,7 +50,15 @@ export function pushedOpening(
     const isThrough = Math.min(...way) < front + SAME_PLACE && Math.max(...way) > back - SAME_PLACE
     const isWhole = (max.x - min.x) * (max.z - min.z) - faceArea(mesh, faceId) < SAME_PLACE ** 2
     const rect = { x0: min.x, x1: max.x, z0: fromFloor(min.z), z1: max.z }
-    return isThrough && isWhole ? { wallPath, change: () => cutDrawn(model, wall, rect, mesh, faceId) } : null
+    const isTaken = listOpeningLeaves(model, wall.id).some((leaf) => areTouching(leaf, rect))
+    if (!isThrough || !(isWhole || isTaken)) return null
+    return {
+      wallPath,
+      change() {
+        if (isTaken) throw new Error(tAiWand('noRoomDims'))
+        return cutDrawn(model, wall, rect, mesh, faceId)
+      },
+    }
   }
   const opening = listWallOpenings(model, wall.id).find(
     ({ x0, x1, z0, z1 }) => areAmong([min.x, max.x], [x0, x1]) && areAmong([min.z, max.z], [z0, z1]),
@@ -68,6 +76,10 @@ export function pushedOpening(
 
 const areAmong = (ends: readonly number[], edges: readonly number[]) =>
   ends.every((end) => edges.some((edge) => Math.abs(end - edge) < SAME_PLACE))
+
+const areTouching = (a: OpeningRect, b: OpeningRect) =>
+  Math.max(a.x0, b.x0) - Math.min(a.x1, b.x1) < SAME_PLACE &&
+  Math.max(a.z0, b.z0) - Math.min(a.z1, b.z1) < SAME_PLACE
 
 /** The lines that were drawn go first: they would end the cut. */
 function cutDrawn(

@@ -65,6 +65,13 @@ function pushAt(place: Vec3, distance: string) {
   t.user.type(distance)
 }
 
+function pushThrough(wall: ModelWall, [x0, x1]: [number, number]) {
+  t.user.tool('rectangle')
+  t.user.click(at(vec3(x0, 0, 0.1)))
+  t.user.click(at(vec3(x1, 0, 2.1)))
+  pushAt(vec3((x0 + x1) / 2, 0, 1.5), `-${wall.thickness}m`)
+}
+
 function grab({ wall, opening: { x0, x1, z0, z1, leaf } }: Found, tool: 'move' | 'scale', ctrl = false) {
   const middle = vec3((x0 + x1) / 2, wall.thickness / 2, (z0 + z1) / 2)
   selectInstances(t.editor, [leaf!])
@@ -123,13 +130,14 @@ test.each<{ what: string; style: string; change: (found: Found) => void; wider: 
   {
     what: 'a rectangle that is pushed through',
     style: 'entrance',
-    change({ wall, opening: { x1 } }) {
-      t.user.tool('rectangle')
-      t.user.click(at(vec3(x1 + 0.4, 0, 0.1)))
-      t.user.click(at(vec3(x1 + 1.2, 0, 2.1)))
-      pushAt(vec3(x1 + 0.8, 0, 1), `-${wall.thickness}m`)
-    },
+    change: ({ wall, opening: { x1 } }) => pushThrough(wall, [x1 + 0.4, x1 + 1.2]),
     wider: () => 0.8,
+  },
+  {
+    what: 'a rectangle that is refused, since it would join a window,',
+    style: 'window',
+    change: ({ wall, opening: { x0 } }) => pushThrough(wall, [x0 - 0.6, x0]),
+    wider: () => 0,
   },
   {
     what: 'a window that is scaled',
@@ -152,7 +160,7 @@ test.each<{ what: string; style: string; change: (found: Found) => void; wider: 
     change: (found) => moveBy(found, 0.2),
     wider: () => 0,
   },
-])('$what changes the whole wall, and the ways to its doors', ({ style, change, wider }) => {
+])('$what leaves wall, lining, leaves and steps in agreement', ({ style, change, wider }) => {
   const { model } = t.editor
   const found = enterWallWith(style)
   lookAt(found.opening)
