@@ -6,9 +6,8 @@ import {
   rotationMat4,
   scaleMat4,
   transformPoint,
-  translationMat4,
 } from '../../geometry/mat4'
-import { AXIS_Z, dotVec3, midpointVec3, negateVec3, subVec3, type Vec3, vec3 } from '../../geometry/vec3'
+import { AXIS_Z, dotVec3, midpointVec3, subVec3, type Vec3, vec3 } from '../../geometry/vec3'
 import { formatUiNumber } from '../../i18n/format'
 import { slantOf } from '../../site/terrain/turnedHouse'
 import type { ToolPointer } from '../records'
@@ -25,9 +24,9 @@ interface Scaling {
   targets: TransformTargets
   preview: TransformPreview
   pivot: Vec3 // in the world
-  toFrame: Mat4 // from their group into metres from the pivot, along the sides of the targets
-  fromFrame: Mat4
-  size: Vec3 // along the same sides
+  toFrame: Mat4 // from their group into metres along their own sides
+  base: Vec3 // the pivot in that frame
+  size: Vec3
   startPx: number // from the pivot to the click, on the screen
   factor: number
 }
@@ -66,13 +65,11 @@ export class ScaleTool extends GestureTool<Scaling> {
     const { model, contextPath, contextMatrix } = editor
     const alone = targets.instances.length === 1 ? targets.instances : []
     const slant = slantOf(model.pathMatrix([...contextPath, ...alone]))
-    const straight = multiplyMat4(rotationMat4(AXIS_Z, -slant), contextMatrix)
-    const bounds = boundsOf(editor, targets, straight)
+    const toFrame = multiplyMat4(rotationMat4(AXIS_Z, -slant), contextMatrix)
+    const bounds = boundsOf(editor, targets, toFrame)
     if (!bounds) return
-    const base = { ...midpointVec3(bounds.min, bounds.max), z: bounds.min.z }
-    const toFrame = multiplyMat4(translationMat4(negateVec3(base)), straight)
-    const fromFrame = invertMat4(toFrame)
-    if (!fromFrame) return
+    const { min, max } = bounds
+    const base = { ...midpointVec3(min, max), z: min.z }
     const pivot = transformPoint(rotationMat4(AXIS_Z, slant), base)
     this.enter({
       at: 'scaling',
@@ -80,8 +77,8 @@ export class ScaleTool extends GestureTool<Scaling> {
       preview: new TransformPreview(editor, targets),
       pivot,
       toFrame,
-      fromFrame,
-      size: subVec3(bounds.max, bounds.min),
+      base,
+      size: subVec3(max, min),
       startPx: Math.max(10, this.distancePx(pivot, pointer)),
       factor: 1,
     })
@@ -117,11 +114,11 @@ export class ScaleTool extends GestureTool<Scaling> {
   }
 
   /** In the coordinates of the targets' group. */
-  private matrix({ toFrame, fromFrame }: Scaling, factor: number): Mat4 {
+  private matrix({ toFrame, base }: Scaling, factor: number): Mat4 {
     const { x, y, z } = this.axis ?? vec3(1, 1, 1)
     const along = (part: number) => (part ? factor : 1)
-    const scaling = scaleMat4(vec3(along(x), along(y), along(z)))
-    return multiplyMat4(fromFrame, multiplyMat4(scaling, toFrame))
+    const scaling = scaleMat4(vec3(along(x), along(y), along(z)), base)
+    return multiplyMat4(invertMat4(toFrame) ?? toFrame, multiplyMat4(scaling, toFrame))
   }
 
   private commit(factor: number) {

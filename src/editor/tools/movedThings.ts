@@ -20,10 +20,8 @@ export function movedThings(
   editor: EditorController,
   { instances, faces, edges }: TransformTargets,
 ): Thing[] {
-  const { model, contextPath, contextMatrix } = editor
-  const loose = isWhole(editor, { faces, edges })
-    ? boundsOf(editor, { instances: [], faces, edges }, contextMatrix)
-    : null
+  const { model, contextPath } = editor
+  const loose = isWhole(editor, { faces, edges }) ? boundsOf(editor, { instances: [], faces, edges }) : null
   const own = loose && { outline: rectPolygon(planRect(loose)), bottom: loose.min.z, top: loose.max.z }
   const things: Thing[] = own ? [{ id: null, isFurniture: false, ...own }] : []
   for (const id of instances) {

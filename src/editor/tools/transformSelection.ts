@@ -62,11 +62,11 @@ export function grabTransformTargets(
   return targets
 }
 
-/** In the frame that `matrix` maps their group to; null when there is nothing. */
+/** In the world, or another frame that `matrix` maps their group to; null when there is nothing. */
 export function boundsOf(
-  { model, context: { mesh } }: EditorController,
+  { model, context: { mesh }, contextMatrix }: EditorController,
   { instances, faces, edges }: TransformTargets,
-  matrix: Mat4,
+  matrix = contextMatrix,
 ): Bounds3 | null {
   const boxes = instances.map((id) => {
     const { definitionId, transform } = model.instance(id)
