@@ -19,17 +19,11 @@ import {
   normalizeVec3,
   scaleVec3,
   subVec3,
+  type Vec2,
   type Vec3,
 } from '../../geometry/vec3'
 import { isWithin } from '../paths'
-import type {
-  Ignored,
-  InferenceKind,
-  InferenceResult,
-  InferOptions,
-  ToolPointer,
-  WorldEdge,
-} from '../records'
+import type { Ignored, InferenceKind, InferenceResult, InferOptions, WorldEdge } from '../records'
 import type { EditorViewport } from './EditorViewport'
 import { INFERENCE_KINDS, SNAP_POINT_KINDS } from './inferenceKinds'
 import { closestPointOnLineToRay, linePlanePoint } from './rays'
@@ -49,8 +43,6 @@ const MEETING_BONUS_PX = 4
 
 const BEAM = 0.3 // metres: as thick as a beam may be for a post to end under its middle
 const ALONG = 1e-3 // a face that rises less than this from a direction runs along it
-
-type Pixel = Pick<ToolPointer, 'x' | 'y'>
 
 interface Guide {
   direction: Vec3
@@ -79,7 +71,7 @@ export class DirectionGuide {
     from: Vec3,
     direction: Vec3,
     inferred: InferenceResult,
-    pointer: Pixel,
+    pointer: Vec2,
     ignore?: Ignored,
   ): Guided {
     const met = this.meeting(from, direction, inferred, ignore)
@@ -91,7 +83,7 @@ export class DirectionGuide {
    * How far along a line the pointer means. A corner or an edge gives its own height, whatever lies behind it on the
    * screen. But those that a hand passes on its way along the line neither hold it back nor turn it round.
    */
-  reach(from: Vec3, direction: Vec3, { kind, point }: InferenceResult, { x, y }: Pixel): Vec3 {
+  reach(from: Vec3, direction: Vec3, { kind, point }: InferenceResult, { x, y }: Vec2): Vec3 {
     const pixelsTo = (place: Vec3) => {
       const seen = this.viewport.toScreen(place)
       return pixelsBetween(seen.x, seen.y, x, y)

@@ -63,11 +63,19 @@ export class InferenceEngine {
   }
 
   infer(x: number, y: number, options: InferOptions = {}): InferenceResult {
+    const { from, lockedAxis, ignore, noSnap } = options
     const ray = this.viewport.ray(x, y)
-    const face = this.renderer.pickFace(ray, options.ignore)
-    const snap = options.noSnap ? null : this.snapToEdges(x, y, face, ray, options.ignore)
+    const face = this.renderer.pickFace(ray, ignore)
+    const snap = noSnap ? null : this.snapToEdges(x, y, face, ray, ignore)
     if (snap) this.lastEdge = snap.edge
-    return this.constrain(snap ?? this.surfacePoint(ray, face), { x, y }, options)
+    const inferred = snap ?? this.surfacePoint(ray, face)
+    if (!from) return inferred
+    const guided = lockedAxis
+      ? this.guide.alongLocked(from, lockedAxis, inferred, { x, y }, ignore)
+      : this.guide.alongNearest(from, inferred, this.lastEdge, options)
+    if (!guided) return inferred
+    const { point, direction, kind } = guided
+    return { ...inferred, point, kind, label: labelOf(kind), direction }
   }
 
   private surfacePoint(ray: Ray, face: FaceHit | null): InferenceResult {
@@ -130,22 +138,6 @@ export class InferenceEngine {
       nearer.find(({ point }, i) => !isSameCorner(i) && this.renderer.isInSight(point, { ignore })) ??
       best.snap
     return snap && { ...result(snap.kind, snap.point, face), edge: snap.edge }
-  }
-
-  /** Keeps the point on a locked direction, or on one that it nearly follows. */
-  private constrain(
-    inferred: InferenceResult,
-    pointer: { x: number; y: number },
-    options: InferOptions,
-  ): InferenceResult {
-    const { from, lockedAxis } = options
-    if (!from) return inferred
-    const guided = lockedAxis
-      ? this.guide.alongLocked(from, lockedAxis, inferred, pointer, options.ignore)
-      : this.guide.alongNearest(from, inferred, this.lastEdge, options)
-    if (!guided) return inferred
-    const { point, direction, kind } = guided
-    return { ...inferred, point, kind, label: labelOf(kind), direction }
   }
 }
 
