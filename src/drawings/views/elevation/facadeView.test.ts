@@ -5,6 +5,7 @@ import { normalizeHouseProgram } from '../../../arch/house/program/normalizeHous
 import type { HouseProgram } from '../../../arch/house/records'
 import { isLowOpening } from '../../../arch/house/structure/bearing'
 import { seededBrief, withCornerCuts } from '../../../arch/house/testing/briefs'
+import { rectPolygon } from '../../../geometry/plan/planPolygons'
 import { pointInPolygonXy } from '../../../geometry/polygon'
 import { setLanguage } from '../../../i18n/language'
 import { sectionCuts } from '../../house/sectionCuts'
@@ -71,9 +72,10 @@ test('on a slope the walls reach into the ground, in elevations and in sections'
   }
 })
 
-test('the ground at the walls is not that of a pit beside them', async () => {
+test('the ground at the walls is not that of a pit beside them, into which steps lead', async () => {
   const finished = (x: number) => (x < 10.1 ? -0.2 : -3)
-  const house = testPlanHouse(oneRoom({}), { ground: () => -0.6, finished, zRef: 200 })
+  const outside = [{ outline: rectPolygon([10, 1, 14, 3]), z0: -3, z1: 0 }]
+  const house = testPlanHouse(oneRoom({}), { ground: () => -0.6, finished, zRef: 200, outside })
   const { texts } = await readView(facadeViews(house, 100)[0]!)
   expect(texts.map(({ text }) => text)).toContain('-0,40')
 })
