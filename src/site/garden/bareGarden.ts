@@ -4,6 +4,7 @@
  */
 import { houseProgramBounds } from '../../arch/house/program/programBounds'
 import type { HouseProgram } from '../../arch/house/records'
+import { rectPolygon } from '../../geometry/plan/planPolygons'
 import { subXy } from '../../geometry/plan/planVectors'
 import { rectCenter } from '../../geometry/plan/rects'
 import { isInsideRing, polygonCentroid } from '../../geometry/polygon'
@@ -11,6 +12,7 @@ import { SAME_PLACE } from '../../geometry/tolerances'
 import type { Model } from '../../model/document/model'
 import { definitionTypeOf } from '../../model/document/partMeta'
 import type { PlanRing } from '../scene/records'
+import { programWorldRect } from '../siting/siteHouse'
 import { findTerrain } from '../terrain/lookup'
 import { type EdgeOfGarden, layEdge, leaveOldEdge, readEdge } from './fitToPlot'
 import { findGardenEdge } from './gardenEdge'
@@ -42,9 +44,8 @@ export function findBareGarden(model: Model, replaced: string | null = null): Ba
 
 /** In the middle of it, unless it was planned on it. */
 export function ontoLawn(program: HouseProgram, { plot }: BareGarden): HouseProgram {
-  const [x, y] = rectCenter(houseProgramBounds(program))
-  const isInside = isInsideRing(program.origin[0] + x, program.origin[1] + y, plot)
-  return isInside ? program : { ...program, origin: subXy(polygonCentroid(plot), [x, y]) }
+  if (rectPolygon(programWorldRect(program)).every(([x, y]) => isInsideRing(x, y, plot))) return program
+  return { ...program, origin: subXy(polygonCentroid(plot), rectCenter(houseProgramBounds(program))) }
 }
 
 /** Gives the names of what finds no room in it. Runs in the caller's transaction. */

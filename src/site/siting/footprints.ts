@@ -111,13 +111,16 @@ export function housePartOutlines(model: Model, houseId: string, { atLeast = fal
   return [...outlines, ...forecourts].map((outline) => placed(outline, transform))
 }
 
-/** Around all that the user sees, but for a terrain and what lies around houses. Null in an empty model. */
+/** Around all that the user sees, but for the ground and what lies in it. Of bare ground, around that. */
 export function existingContentBounds(model: Model): Bounds3 | null {
-  return definitionBounds(model, ROOT_ID, undefined, ({ id }, instance) => {
-    const type = definitionTypeOf(model, id)
-    const isAroundHouse = PARTS_AROUND_HOUSE.has(type) && !model.root.instances.has(instance.id)
-    return !isShown(model, instance) || type === 'terrain' || isAroundHouse
-  })
+  const boundsWithout = (...types: unknown[]) =>
+    definitionBounds(
+      model,
+      ROOT_ID,
+      undefined,
+      ({ id }, instance) => !isShown(model, instance) || types.includes(definitionTypeOf(model, id)),
+    )
+  return boundsWithout(...GROUND_PARTS, ...PARTS_AROUND_HOUSE) ?? boundsWithout('terrain')
 }
 
 /** Flat and large both ways: ground, which occupies nothing. */
