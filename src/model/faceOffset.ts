@@ -7,7 +7,7 @@ import { IDENTITY_MAT4, invertMat4, type Mat4, transformPoint } from '../geometr
 import { fromPlaneCoords, planeFromPointNormal } from '../geometry/plane'
 import { polygonNormal, signedArea2d } from '../geometry/polygon'
 import type { Vec2, Vec3 } from '../geometry/vec3'
-import { type Drawing, drawPolygon } from './faces/draw'
+import { drawPolygon } from './faces/draw'
 import { flatFrame, loopPositions } from './faces/queries'
 import type { Mesh } from './mesh/mesh'
 
@@ -94,16 +94,9 @@ export function offsetFaceLoop(mesh: Mesh, faceId: string, distance: number, mat
 }
 
 /** Draws the shifted outline into the mesh, where it divides the face or surrounds it. */
-export function offsetFace(
-  mesh: Mesh,
-  faceId: string,
-  distance: number,
-  matrix = IDENTITY_MAT4,
-): Drawing | null {
-  const loop = offsetFaceLoop(mesh, faceId, distance, matrix)
-  const back = invertMat4(matrix)
-  if (!loop || !back) return null
+export function offsetFace(mesh: Mesh, faceId: string, distance: number, matrix = IDENTITY_MAT4) {
+  const toMesh = invertMat4(matrix) ?? matrix
+  const loop = offsetFaceLoop(mesh, faceId, distance, matrix)?.map((p) => transformPoint(toMesh, p))
   const { normal, material } = mesh.face(faceId)
-  const inMesh = loop.map((p) => transformPoint(back, p))
-  return drawPolygon(mesh, inMesh, { preferredNormal: normal, material })
+  return loop ? drawPolygon(mesh, loop, { preferredNormal: normal, material }) : null
 }

@@ -114,13 +114,10 @@ export function insertFixture(editor: EditorController, kind: FixtureKind): stri
 }
 
 /** At its true size over the ground below the camera's target, along the sides of the group being edited. */
-function placeUnderTarget(
-  { camera, contextMatrix, inverseContextMatrix }: EditorController,
-  z: number,
-): Mat4 {
-  const { x, y } = camera.target
-  const inWorld = multiplyMat4(translationXYZ(x, y, z), rotationMat4(AXIS_Z, turnOf(contextMatrix)))
-  return multiplyMat4(inverseContextMatrix, inWorld)
+function placeUnderTarget(editor: EditorController, z: number): Mat4 {
+  const { x, y } = editor.camera.target
+  const turn = rotationMat4(AXIS_Z, turnOf(editor.contextMatrix))
+  return multiplyMat4(editor.inverseContextMatrix, multiplyMat4(translationXYZ(x, y, z), turn))
 }
 
 /** Hands an object to the place tool, which sets it down where the user clicks. */

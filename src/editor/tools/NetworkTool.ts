@@ -1,6 +1,6 @@
 /** Draws service runs point by point, free in space. */
 import { NETWORK_SYSTEM_LABELS } from '../../arch/services/labels'
-import { addNetworkRun } from '../../arch/services/objects/networkRun'
+import { createNetworkRun } from '../../arch/services/objects/networkRun'
 import { multiplyMat4 } from '../../geometry/mat4'
 import {
   addVec3,
@@ -72,17 +72,10 @@ export class NetworkTool extends PolylineTool {
   protected commit(points: readonly Vec3[]) {
     const { editor, options, system } = this
     const { model, context, inverseContextMatrix } = editor
-    const diameter = options.diameters[options.system]
+    const look = { diameter: options.diameters[options.system], name: system.label }
     try {
       const run = model.transact(tEditorTools('actNetwork', { system: system.label }), () => {
-        const { id, transform } = addNetworkRun(
-          model,
-          context.id,
-          options.system,
-          points,
-          diameter,
-          system.label,
-        )
+        const { id, transform } = createNetworkRun(model, context.id, options.system, points, look)
         return model.updateInstance(id, { transform: multiplyMat4(inverseContextMatrix, transform) })
       })
       selectInstances(editor, [run.id])
