@@ -80,9 +80,10 @@ export function withUse(
   const alike = names.filter((name) => name.startsWith(called)).length
   const name = alike > 0 ? `${called} ${alike + 1}` : called
   const { via: _, joins: __, ...kept } = old
+  const behind = (room: ProgramRoom) => (room.via === old.name ? { ...room, via: name } : room)
   const levels = plan.levels.map((level) => ({
     ...level,
-    rooms: level.rooms.map((room) => (room === old ? { ...kept, usage, name } : room)),
+    rooms: level.rooms.map((room) => (room === old ? { ...kept, usage, name } : behind(room))),
   }))
   return { ...plan, levels }
 }

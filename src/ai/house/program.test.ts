@@ -4,12 +4,13 @@ import { ACTIONS } from '../../../shared/actions/table'
 import { briefOfProgram } from '../../arch/house/brief/briefOfProgram'
 import { layoutHouse } from '../../arch/house/layout/layoutHouse'
 import { dwellingShape } from '../../arch/house/planner/footprint'
+import { planHouse } from '../../arch/house/planner/planHouse'
 import { normalizeMaterialId } from '../../arch/house/program/materialId'
 import { isPantry, roomsOf } from '../../arch/house/program/planRooms'
 import type { HouseBrief } from '../../arch/house/records'
 import { Model, ROOT_ID } from '../../model/document/model'
 import { createBox, createGround } from '../../model/primitives/solids'
-import { cornersTaken } from './asked'
+import { cornersTaken, withUse } from './asked'
 import { type HouseAction, sanitizeActionBrief, wishesOf } from './brief'
 import { finishesLeft } from './finishes'
 import { withLookOf } from './keptLook'
@@ -45,6 +46,12 @@ test('a drawn plan is kept; without a valid room the wishes count', () => {
   expect(program({ levels: [{ rooms: [{ ...ROOM, rect: null }] }] }).levels[0]!.rooms.length).toBeGreaterThan(
     4,
   )
+})
+
+test('a bathroom stays behind its bedroom when that becomes a study', () => {
+  const plan = planHouse({ area: 150, suite: true })
+  const bedroom = roomsOf(plan).find((room) => roomsOf(plan).some(({ via }) => via === room.name))!
+  expect(layoutHouse(withUse(plan, bedroom, 'office')).findings).toEqual(layoutHouse(plan).findings)
 })
 
 test('a mirrored plan has its garage on the other side, and a door to the street', () => {

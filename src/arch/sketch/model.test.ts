@@ -128,6 +128,12 @@ test('cuts follow the parts of their room', () => {
   expect(cutsOf(updateSketchRoom(sketch, 'a', { usage: 'terrace' }), 'a')).toBeUndefined()
 })
 
+test('a dressing stays behind its bedroom when that gets another name', () => {
+  const rooms = [room({ id: 'bedroom', name: 'Chambre 1' }), room({ id: 'dressing', via: 'Chambre 1' })]
+  const { rooms: renamed } = updateSketchRoom(sketchOf(rooms), 'bedroom', { name: 'Chez Léo' })
+  expect(renamed[1]!.via).toBe('Chez Léo')
+})
+
 test('a hole leaves strips below and above it, then the pieces beside it', () => {
   const around: SketchRect[] = [
     [0, 0, 6, 1],

@@ -217,7 +217,7 @@ test('a house is built, rebuilt in its place again and again, and read back with
 
 test('a carport that was deleted since its house was loaded stays away', () => {
   const { editor } = app
-  editor.buildHouse(planHouse({ area: 80, carport: true, garage: false }))
+  editor.buildHouse(planHouse({ area: 140, levels: 2, carport: true, garage: false }))
   resumeHouse(session)
   const house = session.state.replace!
   const carport = () =>
@@ -230,6 +230,7 @@ test('a carport that was deleted since its house was loaded stays away', () => {
     ),
   )
   expect([build(), carport().length]).toEqual([true, 0])
+  expect(editor.houseProgramOf(house)).not.toHaveProperty('drawn') // whoever moves no wall has drawn nothing
 })
 
 test('a typed size is built to the centimetre, and the walls beside come to it, also later ones', () => {
