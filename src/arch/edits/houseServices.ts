@@ -13,9 +13,9 @@ import type { Bounds3 } from '../../model/mesh/records'
 import { isHouseInstance } from '../house/readHouse'
 import { generateHouseServices, type ServicesOptions } from '../services/generateHouseServices'
 import { collectModelWalls } from '../services/handEdits/modelWalls'
-import { ON_WALL, type PlacedItem } from '../services/handEdits/movedItems'
-import { wallInfo } from '../walls/wallInfo'
+import { type ItemPlace, ON_WALL } from '../services/handEdits/movedItems'
 import { WALL_EDIT_TOLERANCE, type WallPlacement, wallPlanRect } from '../walls/wallPlan'
+import { wallDepth, wallRecordOf } from '../walls/wallQueries'
 import type { OpeningRect } from './wandTarget'
 
 const SERVICE_TYPES = new Set(['mep', 'mep-ventilation', 'mep-shaft'])
@@ -49,13 +49,10 @@ export function refreshHouseServices(
   if (houseId === null || !model.hasInstance(houseId)) return null
   const services = servicesOfHouse(model, houseId)
   if (!services) return null
-  const isHit = () =>
-    check !== undefined && openingsHitServices(model, houseId, check.wallPath, check.openings)
+  const isHit = (item?: ItemPlace) =>
+    check !== undefined && openingsHitServices(model, houseId, check.wallPath, check.openings, item)
   if (check && !isHit()) return null
-  return planAnew(model, houseId, services, 'mepUpdated', () => {
-    const wasHit = isHit()
-    return () => wasHit || !isHit()
-  })
+  return planAnew(model, houseId, services, 'mepUpdated', (item) => !isHit(item))
 }
 
 /**
@@ -71,13 +68,13 @@ export function followLostWalls(model: Model, ops: readonly ModelOp[]): string |
     if (!services || left.every(isTaken)) return null
     const isOn = (
       places: readonly WallPlace[],
-      { level, transform: [, , , , , , , , , , , , x, y] }: PlacedItem,
+      { level, transform: [, , , , , , , , , , , , x, y] }: ItemPlace,
     ) =>
       places.some(
         (place) => place.level === level && isInsideRect([x, y], insetRect(wallPlanRect(place), -ON_WALL)),
       )
-    const isHeld = (item: PlacedItem) => !isOn(left, item) || isOn(walls, item)
-    return planAnew(model, houseId, services, 'mepFollowed', () => isHeld)
+    const isHeld = (item: ItemPlace) => !isOn(left, item) || isOn(walls, item)
+    return planAnew(model, houseId, services, 'mepFollowed', isHeld)
   })
   return notes.filter(Boolean).join(' ') || null
 }
@@ -120,10 +117,10 @@ function planAnew(
   houseId: string,
   services: ServicesOptions,
   message: 'mepUpdated' | 'mepFollowed',
-  isFreeNow: () => (item: PlacedItem) => boolean,
+  isFree: (item: ItemPlace) => boolean,
 ): string {
   try {
-    const { lost } = model.attempt(() => generateHouseServices(model, houseId, services, { isFreeNow }))
+    const { lost } = model.attempt(() => generateHouseServices(model, houseId, services, { isFree }))
     const names = [...new Set(lost)].map(localizeName).join(', ')
     return tAiWand(message) + (names && ` ${tAiWand('mepItemsLost', { names })}`)
   } catch (failure) {
@@ -132,22 +129,26 @@ function planAnew(
   }
 }
 
-/** Whether a run or a device of the house lies in one of the openings or close around it. True when in doubt. */
+/**
+ * Whether a run or a device of the house lies in one of the openings or close around it, or this one item in it. True
+ * when in doubt.
+ */
 export function openingsHitServices(
   model: Model,
   houseId: string,
   wallPath: readonly string[],
   openings: readonly OpeningRect[],
+  item?: ItemPlace,
 ): boolean {
   const wallId = wallPath.at(-1)
-  const wall = wallId === undefined ? null : wallInfo(model, wallId)
+  const wall = wallId === undefined ? null : wallRecordOf(model, wallId)
   const toWall = wall && invertMat4(model.pathMatrix(wallPath))
   if (!toWall || openings.length === 0) return true
   const boxes = openings.map(({ x0, x1, z0, z1 }): Bounds3 => {
-    const beside = z0 < 0.01 ? Math.max(DOOR_CLEARANCE, x1 - x0) : CLEARANCE
+    const beside = z0 < 0.01 && !item ? Math.max(DOOR_CLEARANCE, x1 - x0) : CLEARANCE
     return {
       min: vec3(x0 - beside, -beside, z0 - CLEARANCE),
-      max: vec3(x1 + beside, wall.thickness + beside, z1 + CLEARANCE),
+      max: vec3(x1 + beside, wallDepth(wall) + beside, z1 + CLEARANCE),
     }
   })
 
@@ -168,6 +169,7 @@ export function openingsHitServices(
 
   const house = model.instance(houseId)
   const matrix = multiplyMat4(toWall, model.pathMatrix(wallPath.slice(0, wallPath.indexOf(houseId) + 1)))
+  if (item) return hits(item.definitionId, multiplyMat4(matrix, item.transform), 0)
   return [...model.def(house.definitionId).instances.values()].some(
     ({ definitionId, transform }) =>
       SERVICE_TYPES.has(String(readPartMetaOf(model, definitionId)?.type)) &&
