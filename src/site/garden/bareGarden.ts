@@ -14,7 +14,7 @@ import { definitionTypeOf } from '../../model/document/partMeta'
 import type { PlanRing } from '../scene/records'
 import { programWorldRect } from '../siting/siteHouse'
 import { findTerrain } from '../terrain/lookup'
-import { type EdgeOfGarden, layEdge, leaveOldEdge, readEdge } from './fitToPlot'
+import { BEFORE_DOOR, type EdgeOfGarden, layEdge, leaveOldEdge, readEdge } from './fitToPlot'
 import { findGardenEdge } from './gardenEdge'
 import { offsetRing } from './planGeometry'
 import { analyzeGardenSite, PLANNED_FRONT } from './site'
@@ -38,7 +38,7 @@ export function findBareGarden(model: Model, replaced: string | null = null): Ba
     (id) => definitionTypeOf(model, model.instance(id).definitionId) === 'ground',
   )
   const depths = site.house?.footprint.flat().map(([x, y]) => parcelDepth(site, x, y)) ?? []
-  const room = isPlot ? 0 : Math.min(LEAST_GARDEN, ...depths) // a plot keeps its size as long as the house fits
+  const room = isPlot ? BEFORE_DOOR : Math.min(LEAST_GARDEN, ...depths) // a plot keeps its size where the house fits
   return { plot: site.parcel, edge, room: room - SAME_PLACE }
 }
 
