@@ -252,14 +252,20 @@ export function standOnGround(model: Model, { house, inside, outside }: Belongin
  * Names of what was drawn where only the new house stands. It was left there: it neither goes along, as what is `taken`
  * does, nor makes way.
  */
-export function drawnInWay(model: Model, { house, footprint }: Belongings, taken: readonly string[] = []) {
-  const isOn = (rings: readonly PlanRing[], outline: PlanRing) =>
-    rings.some((ring) => planPolygonsOverlap(offsetRing(ring, -TOUCHING), outline))
-  const now = describeHouse(model, house)!.footprint
-  return listOccupiedFootprints(model, [house, ...taken], { withGarden: true }).flatMap(
+export function drawnInWay(
+  model: Model,
+  { house, from, footprint }: Belongings,
+  taken: readonly string[] = [],
+): string[] {
+  const frame = invertMat4(from) ?? IDENTITY_MAT4 // walls that were drawn loosely mostly run along the house
+  const [before, now] = [footprint, describeHouse(model, house)!.footprint].map((rings) =>
+    rings.map((ring) => offsetRing(ringToWorld(frame, ring), -TOUCHING)),
+  )
+  return listOccupiedFootprints(model, [house, ...taken], { withGarden: true, frame }).flatMap(
     ({ id, kind, name, outline }) => {
       const isDrawn = kind !== 'house' && !(id && readThing(model, model.instance(id)))
-      return isDrawn && isOn(now, outline) && !isOn(footprint, outline) ? [name] : []
+      const isOn = (ring: PlanRing) => planPolygonsOverlap(ring, outline)
+      return isDrawn && now!.some(isOn) && !before!.some(isOn) ? [name] : []
     },
   )
 }
