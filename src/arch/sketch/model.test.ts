@@ -238,7 +238,7 @@ test('what a file says of a sketch is checked field by field', () => {
   })
   expect(read).toEqual({
     replace: 'i1',
-    house: { plan: 'k3', origin: [2, -1] },
+    house: { plan: 'k3', own: 'k3', origin: [2, -1] },
     sketch: {
       name: '',
       style: { ...STYLE, keep: { height: 2.5 } },
