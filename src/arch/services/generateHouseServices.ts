@@ -72,7 +72,7 @@ export function generateHouseServices(
     builder.withCommunication = builds.electric
     builder.warnings.push(...warnings)
     const settle = (areRuns: boolean) => {
-      const isMeant = (item: PlacedItem) => builds[item.system] && !!item.isRun === areRuns
+      const isMeant = (item: PlacedItem) => builds[item.system] && (item.length !== undefined) === areRuns
       items.push(...placedItems(model, houseDef).filter(isMeant))
       hangOnSides(model, houseDef, pushed, isMeant)
       const meant = changes.filter(({ before, now }) => isMeant((before ?? now)!))
