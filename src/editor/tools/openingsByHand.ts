@@ -1,5 +1,5 @@
 /** Openings that are changed by hand, in the caller's step. What can't be is thrown, with the reason. */
-import { editOpening, usableHeight } from '../../arch/edits/openings'
+import { reshapeOpening, usableHeight } from '../../arch/edits/openings'
 import { bottomOfOpening } from '../../arch/edits/targetLabels'
 import type { OpeningRect } from '../../arch/edits/wandTarget'
 import { wallInfo } from '../../arch/walls/wallInfo'
@@ -7,7 +7,6 @@ import { listWallOpenings, type WallOpening } from '../../arch/walls/wallOpening
 import { type Mat4, transformPoint } from '../../geometry/mat4'
 import { SAME_PLACE } from '../../geometry/tolerances'
 import { subVec3, vec3 } from '../../geometry/vec3'
-import { tAiWand } from '../../i18n/texts/aiWand'
 import { followingOpenings } from '../../site/siting/moveOnSite'
 import type { EditorController } from '../EditorController'
 import type { InstancePath } from '../records'
@@ -45,30 +44,25 @@ export function transformSashes(
   const sashes = listWallOpenings(model, wall.id).filter(({ leaf }) => leaf && instances.includes(leaf))
   if (sashes.length === 0 || sashes.length < instances.length) return false
 
-  const wanted = ({ x0, x1, z0, z1 }: WallOpening) => {
+  const wanted = ({ x0, x1, z0, z1 }: WallOpening): OpeningRect => {
     const foot = vec3((x0 + x1) / 2, wall.thickness / 2, bottomOfOpening(z0, wall))
     const step = subVec3(transformPoint(matrix, foot), foot)
     const [along, up] = [Math.abs(step.x), Math.abs(step.z)]
     if (Math.abs(step.y) > Math.max(along, up, SAME_PLACE)) throw new Error(tEditorTools('sashStays'))
     const [width, height] = [(x1 - x0) * matrix[0], (z1 - foot.z) * matrix[10]]
-    const center = foot.x + (along > STRAYING * up ? step.x : 0)
-    const sill = foot.z - wall.floor + (up > STRAYING * along ? step.z : 0)
-    return {
-      ...{ width, height, center, sill: Math.min(sill, usableHeight(wall) - height) },
-      within: [center - width, center + width] as const, // the nearest free place may lie behind another window
-    }
+    const left = foot.x + (along > STRAYING * up ? step.x : 0) - width / 2
+    const highest = wall.floor + usableHeight(wall) - height
+    const bottom = Math.min(highest, foot.z + (up > STRAYING * along ? step.z : 0))
+    return { x0: left, x1: left + width, z0: bottom, z1: bottom + height }
   }
   changeByHand(editor, contextPath, (tell) =>
     // the foremost first: the others follow into the place that it leaves
     sashes
       .toSorted((a, b) => (b.x0 - a.x0) * matrix[12])
-      .flatMap((sash) => {
-        const changed = editOpening(model, wall.id, sash, { ...wanted(sash), isCopy })
-        const { message, shifted, shutters = '', opening } = changed
-        if (!changed.ok || !opening) throw new Error(message)
-        if (shifted || shutters) tell(message + (shifted ? tAiWand('nearestFree') : '.') + shutters)
-        if (opening.leaf && !isCopy) selection.instances.add(opening.leaf)
-        return opening
+      .map((sash) => {
+        const now = reshapeOpening(model, wall, sash, wanted(sash), tell, { mayShift: true, isCopy })
+        if (now.leaf && !isCopy) selection.instances.add(now.leaf)
+        return now
       }),
   )
   return true
