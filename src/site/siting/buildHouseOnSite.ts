@@ -109,10 +109,8 @@ export function buildHouseOnSite(
   const along = belongings && takeAlong(model, belongings, { shift: planShift })
   if (along) losses.push(...along.losses)
   const garden = makeWayFor(model, id, old, along?.taken)
-  if (belongings) {
-    standOnGround(model, belongings)
-    garden.staying.push(...drawnInWay(model, belongings, along?.taken))
-  }
+  if (belongings) standOnGround(model, belongings)
+  if (belongings) garden.staying.push(...drawnInWay(model, belongings, along?.taken))
   garden.lost.push(...beyond)
   const isKnown = seated && garden.changed.length + garden.lost.length === 0
   const unreached = seat ? findUnreached(model, id, isKnown ? seated.unreached : undefined) : []
