@@ -3,7 +3,7 @@ import { multiplyMat4, translationXYZ } from '../../geometry/mat4'
 import { vec3 } from '../../geometry/vec3'
 import { deleteInstance } from '../../model/assembly/instances'
 import { Model, ROOT_ID } from '../../model/document/model'
-import { readPartMetaOf, writePartMeta } from '../../model/document/partMeta'
+import { findPart, readPartMetaOf, writePartMeta } from '../../model/document/partMeta'
 import type { Instance } from '../../model/document/records'
 import { buildHouseModel } from '../house/build/buildHouseModel'
 import { planHouse } from '../house/planner/planHouse'
@@ -140,6 +140,15 @@ test('what hangs on a façade that was insulated from outside hangs there whenev
   expect(readHandWork(model, house.id)!.items).toEqual([])
   generateHouseServices(model, house.id)
   expect(lamps()).toEqual(pushed)
+  for (const { id, defId } of collectModelWalls(model, definitionId)) {
+    const path = [house.id, model.instancesOf(model.instanceParent(id))[0]!.id, id]
+    const lining = findPart(model, defId, 'lining')
+    const faces = lining ? [...lining.def.mesh.faces.values()] : []
+    const inside = faces.find(({ normal }) => normal.y > 0.99)
+    if (inside) model.transact('push', () => pushWallFace(model, [...path, lining!.inst.id], inside.id, 0.06))
+  }
+  generateHouseServices(model, house.id)
+  expect(readHandWork(model, house.id)!.items).toEqual([]) // nor have the cables in the wall
 })
 
 test('services that cannot be planned stay as they were', () => {

@@ -141,9 +141,10 @@ export function hangOnSides(
   pushed: readonly PushedFace[],
   isMeant: (item: PlacedItem) => boolean,
 ): void {
-  for (const { instance } of listItems(model, houseDef).filter(isMeant)) {
-    const transform = onSide(instance, pushed)
-    if (transform !== instance.transform) model.updateInstance(instance.id, { transform })
+  for (const item of listItems(model, houseDef).filter(isMeant)) {
+    const { id, transform } = item.instance
+    const hung = onSide({ ...item, transform }, pushed)
+    if (hung !== transform) model.updateInstance(id, { transform: hung })
   }
 }
 
