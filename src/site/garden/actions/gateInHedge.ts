@@ -4,14 +4,7 @@
  */
 import type { GardenSide } from '../../../../shared/actions/garden'
 import { pointAhead } from '../../../arch/house/access/accessPlan'
-import {
-  dotXy,
-  leftXy,
-  lengthXy,
-  normalizeXy,
-  type PlanPoint,
-  subXy,
-} from '../../../geometry/plan/planVectors'
+import { dotXy, leftXy, lengthXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
 import { tAiGarden } from '../../../i18n/texts/garden'
 import { type BoundaryGap, boundaryRuns, openLine } from '../boundaryRuns'
 import { buildFence } from '../build/fence'
@@ -51,7 +44,7 @@ export const addGateInHedge: GardenHandler<'fence'> = ({ model, remember }, site
   const width = walkGate ? widthOfPair(ofGate) : ofGate
   const isOpen = action.gate === 'none'
   const room = isOpen ? width : width + 2 * PILLAR_OFFSET
-  const pts = isToDoor ? way.pts : stepAcross(gap.at, normalizeXy(subXy(way.pts[1]!, way.pts[0]!)))
+  const pts = isToDoor ? way.pts : stepAcross(gap.at, leftXy(gap.dir))
   if (action.gate === 'alone' && !walkGate && sizeGateThere(site, pts, action.width ?? action.gateWidth))
     return
   const opened = { ...way, pts, width: room, outline: polylineBand(pts, room) }
@@ -123,8 +116,9 @@ function waysFromDoor(site: GardenSite, to: 'entrance' | 'garage'): GardenPath[]
 const waysToSide = (site: GardenSite, side: GardenSide): GardenPath[] =>
   [seenFromStreet(site), site].flatMap((seen) => {
     const outward = sideDirection(seen, side)
-    const starts = outward ? ASIDE.map((aside) => pointAhead(site.center, leftXy(outward), aside)) : []
-    return starts.map((point) => wayAhead({ point, outward: outward!, width: 0 }))
+    if (!outward) return []
+    const starts = ASIDE.map((aside) => pointAhead(site.center, leftXy(outward), aside))
+    return starts.map((point) => wayAhead({ point, outward, width: 0 }))
   })
 
 /** Metres. */
