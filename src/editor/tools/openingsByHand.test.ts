@@ -67,7 +67,7 @@ function pushAt(place: Vec3, distance: string) {
 
 function pushThrough(wall: ModelWall, [x0, x1]: [number, number]) {
   t.user.tool('rectangle')
-  t.user.click(at(vec3(x0, 0, 0.1)))
+  t.user.click(at(vec3(x0, 0, 0.2)))
   t.user.click(at(vec3(x1, 0, 2.1)))
   pushAt(vec3((x0 + x1) / 2, 0, 1.5), `-${wall.thickness}m`)
 }
@@ -130,7 +130,11 @@ test.each<{ what: string; style: string; change: (found: Found) => void; wider: 
   {
     what: 'a rectangle that is pushed through',
     style: 'entrance',
-    change: ({ wall, opening: { x1 } }) => pushThrough(wall, [x1 + 0.4, x1 + 1.2]),
+    change({ wall, opening: { x1 } }) {
+      pushThrough(wall, [x1 + 0.4, x1 + 1.2])
+      const passage = listWallOpenings(t.editor.model, wall.id).find(({ kind }) => kind === 'hole')
+      expect(passage?.z0).toBe(0) // though it was drawn above the skirting
+    },
     wider: () => 0.8,
   },
   {
