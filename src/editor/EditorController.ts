@@ -309,6 +309,11 @@ export class EditorController {
     return this.input.lastPointer
   }
 
+  /** What a tool shows follows from its new state at once, not only when the pointer moves on. */
+  refreshPreview() {
+    if (this.pointer) this.tool.pointerMove?.(this.pointer)
+  }
+
   /** Drops what the active tool is doing and what was typed for it. */
   cancelOperation() {
     this.activeTool.cancel?.()

@@ -41,10 +41,13 @@ export function isTypingTarget({ target }: Event): boolean {
 /** True when the key was used, and the browser and the menu must not see it. */
 function takeKey(editor: EditorController, event: KeyboardEvent): boolean {
   const { key } = event
-  if (key === 'Control' || key === 'Meta') return editor.tool.keyDown?.(event) ?? false
-  if (event.ctrlKey || event.metaKey) return runCommand(editor, event)
-  if (editor.tool.keyDown?.(event)) return true
-  return takeTypedValue(editor, key) || takeShortcut(editor, event)
+  const isModifier = key === 'Control' || key === 'Meta'
+  if (!isModifier && (event.ctrlKey || event.metaKey)) return runCommand(editor, event)
+  if (editor.tool.keyDown?.(event)) {
+    editor.refreshPreview()
+    return true
+  }
+  return !isModifier && (takeTypedValue(editor, key) || takeShortcut(editor, event))
 }
 
 /** True when there was one. */
@@ -62,7 +65,7 @@ function takeTypedValue(editor: EditorController, key: string): boolean {
   }
   if (typed && key === 'Enter') {
     if (!editor.tool.vcb?.(typed.trim())) editor.toast(tEditorCore('vcbUnknown'), 'error')
-    else if (editor.pointer) editor.tool.pointerMove?.(editor.pointer) // the preview goes on from the new state
+    else editor.refreshPreview()
     return type('')
   }
   if (typed && (key === 'Backspace' || key === 'Delete')) return type(typed.slice(0, -1))

@@ -215,18 +215,13 @@ export class ExcavateTool extends GestureTool<Outlining> {
     if (state.at === 'idle') return false
     const points = state.points.slice(0, -1)
     this.enter(points.length ? { ...state, points } : IDLE)
-    this.refresh()
     return true
   }
 
   private add(point: Vec3) {
     const model = this.state.at === 'idle' ? this.editor.model : this.state.model
     this.enter({ at: 'outlining', points: [...this.points, point], model })
-    this.refresh()
-  }
-
-  private refresh() {
-    if (this.editor.pointer) this.pointerMove(this.editor.pointer)
+    this.editor.refreshPreview()
   }
 
   private commit(points: readonly Vec3[]) {

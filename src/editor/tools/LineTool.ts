@@ -88,9 +88,7 @@ export class LineTool extends GestureTool<Drawing> {
 
   keyDown({ key }: KeyboardEvent) {
     this.lock.hold(key, this.current)
-    if (!this.lock.arrow(key)) return false
-    if (this.editor.pointer) this.pointerMove(this.editor.pointer)
-    return true
+    return this.lock.arrow(key)
   }
 
   keyUp({ key }: KeyboardEvent) {

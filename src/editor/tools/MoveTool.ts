@@ -144,13 +144,10 @@ export class MoveTool extends GestureTool<Move> {
       if (!repeat) {
         this.state = { ...state, copy: !state.copy }
         editor.setHint(this.hint())
-        if (editor.pointer) this.pointerMove(editor.pointer)
       }
       return true
     }
-    if (!this.lock.arrow(key)) return false
-    if (editor.pointer) this.pointerMove(editor.pointer)
-    return true
+    return this.lock.arrow(key)
   }
 
   private commit(delta: Vec3, landing: Landing | null) {

@@ -67,7 +67,7 @@ export class PlaceTool implements EditorTool {
       lift,
     }
     this.showRotation(0)
-    if (editor.pointer) this.pointerMove(editor.pointer)
+    editor.refreshPreview()
   }
 
   pointerMove(pointer: ToolPointer) {

@@ -117,9 +117,7 @@ export abstract class PolylineTool extends GestureTool<Drawing> {
       return true
     }
     this.lock.hold(key, this.current?.inference ?? null)
-    if (!this.lock.arrow(key, (axis) => this.allowsAxis(axis))) return false
-    this.refresh()
-    return true
+    return this.lock.arrow(key, (axis) => this.allowsAxis(axis))
   }
 
   keyUp({ key }: KeyboardEvent) {
@@ -132,7 +130,6 @@ export abstract class PolylineTool extends GestureTool<Drawing> {
     if (state.at === 'idle') return false
     const points = state.points.slice(0, -1)
     this.enter(points.length ? { ...state, points } : IDLE)
-    if (points.length) this.refresh()
     return true
   }
 
@@ -149,11 +146,7 @@ export abstract class PolylineTool extends GestureTool<Drawing> {
     const model = state.at === 'idle' ? editor.model : state.model
     this.lock.dropAxis()
     this.enter({ at: 'drawing', points: [...this.points, point], model })
-    this.refresh()
-  }
-
-  private refresh() {
-    if (this.editor.pointer) this.pointerMove(this.editor.pointer)
+    editor.refreshPreview()
   }
 
   private finish(closed: boolean) {

@@ -161,7 +161,7 @@ export class PushPullTool extends GestureTool<Pull> {
       editor.toast(errorText(failure), 'error')
     }
     // The pulled face may be another one now: a value typed next must find it again.
-    if (editor.pointer) this.pointerMove(editor.pointer)
+    editor.refreshPreview()
   }
 
   private worldNormal(faceId: string): Vec3 {

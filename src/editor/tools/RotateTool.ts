@@ -130,19 +130,15 @@ export class RotateTool extends GestureTool<Step> {
   }
 
   keyDown({ key, repeat }: KeyboardEvent) {
-    const { state, editor } = this
+    const { state } = this
     if (state.at !== 'idle' && isSwitchKey(key)) {
-      if (repeat) return true
-      this.state = { ...state, copy: !state.copy }
-      editor.setHint(this.hint())
-      if (editor.pointer) this.pointerMove(editor.pointer)
+      if (!repeat) this.state = { ...state, copy: !state.copy }
       return true
     }
     const axis = arrowKeyAxis(key)
     if (axis === undefined || state.at === 'turning') return false
     this.lockedAxis = axis
     if (axis && state.at === 'center') this.state = { ...state, axis }
-    if (editor.pointer) this.pointerMove(editor.pointer)
     return true
   }
 

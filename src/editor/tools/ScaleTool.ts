@@ -100,7 +100,6 @@ export class ScaleTool extends GestureTool<Scaling> {
     const axis = arrowKeyAxis(key)
     if (this.state.at === 'idle' || axis === undefined) return false
     this.axis = axis
-    if (this.editor.pointer) this.pointerMove(this.editor.pointer)
     return true
   }
 
