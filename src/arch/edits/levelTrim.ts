@@ -92,6 +92,7 @@ function* partsAlong(model: Model, wall: WallInfo, ...types: string[]) {
     const { definitionId } = part
     const { mesh } = model.def(definitionId)
     yield {
+      type: definitionTypeOf(model, definitionId)!,
       definitionId,
       mesh,
       toWall: multiplyMat4(inverse, part.transform),
@@ -168,24 +169,55 @@ function* stonesUnder(model: Model, wall: WallInfo, { x0, x1, z0 }: OpeningRect)
   }
 }
 
-/** Before walls of a house are moved by matrices of their level: their stones, skirting and tiles go along. */
-export function moveTrimAlong(model: Model, ids: readonly string[], way: (id: string) => Mat4): void {
+/** A stone, or a strip of skirting or tiles, in the frame of the wall that it goes with. */
+export interface WallTrim extends Pick<Solid, 'bounds' | 'material'> {
+  type: string // of the part that it lies in
+}
+
+export function trimOf(model: Model, wallId: string) {
+  const wall = wallInfo(model, wallId)
+  if (!wall?.house) return []
+  const strips = [...stripsAlong(model, wall)].flatMap(({ strips, ...part }) =>
+    strips.map((solid) => ({ ...part, solid })),
+  )
+  const stones = listWallOpenings(model, wallId).flatMap((opening) => [...stonesUnder(model, wall, opening)])
+  return [...stones, ...strips].flatMap((trim) => {
+    const { material, bounds } = trim.solid
+    const { min, max } = bounds
+    const endsWithIt = min.x > -COVERING && max.x < wall.length + COVERING
+    const [x0, x1] = [Math.max(min.x, 0), Math.min(max.x, wall.length)]
+    if (x1 - x0 < COVERING) return []
+    const own = endsWithIt ? bounds : { min: { ...min, x: x0 }, max: { ...max, x: x1 } }
+    return { ...trim, material, bounds: own, endsWithIt }
+  })
+}
+
+/** For a wall that came to its level with what went with it. */
+export function layTrim(model: Model, wallId: string, trim: readonly WallTrim[]): void {
+  const wall = wallInfo(model, wallId)
+  for (const { type, bounds, material } of wall ? trim : []) {
+    const [part] = partsAlong(model, wall!, type)
+    if (part) addBox(part.mesh, part.fromWall, bounds.min, bounds.max, material)
+  }
+}
+
+/** Before walls of a house are moved or copied by matrices of their level: what goes with them is there first. */
+export function moveTrimAlong(
+  model: Model,
+  ids: readonly string[],
+  way: (id: string) => Mat4,
+  copy = false,
+): void {
   const moved = ids.flatMap((id) => {
-    const wall = wallInfo(model, id)
-    if (!wall?.house) return []
     const { transform } = model.instance(id)
+    const trim = trimOf(model, id)
+    if (!copy) {
+      for (const { mesh, solid, endsWithIt } of trim) if (endsWithIt) removeSolid(mesh, solid)
+      trimLevelAtDeleted(model, id)
+    }
+    if (trim.length === 0) return []
     const inWall = multiplyMat4(invertMat4(transform)!, multiplyMat4(way(id), transform))
-    const endsWithIt = ({ bounds: { min, max } }: Solid) =>
-      min.x > -COVERING && max.x < wall.length + COVERING
-    const own = [
-      ...listWallOpenings(model, id).flatMap((opening) => [...stonesUnder(model, wall, opening)]),
-      ...[...stripsAlong(model, wall)].flatMap(({ strips, ...part }) =>
-        strips.filter(endsWithIt).map((solid) => ({ ...part, solid })),
-      ),
-    ]
-    for (const { mesh, solid } of own) removeSolid(mesh, solid)
-    trimLevelAtDeleted(model, id)
-    return own.map(({ mesh, fromWall, solid }) => ({ mesh, place: multiplyMat4(fromWall, inWall), ...solid }))
+    return trim.map((one) => ({ ...one, place: multiplyMat4(one.fromWall, inWall) }))
   })
   for (const { mesh, place, bounds, material } of moved) addBox(mesh, place, bounds.min, bounds.max, material)
 }
@@ -204,9 +236,9 @@ const ENDS_AT_OPENING = 0.06
 /** The strips of tiles and skirting that run along the wall. */
 function* stripsAlong(model: Model, wall: WallInfo) {
   const [front, back] = standingSides(model, wall)
-  for (const { mesh, toWall, fromWall } of partsAlong(model, wall, 'tiling', 'skirting')) {
+  for (const { type, mesh, toWall, fromWall } of partsAlong(model, wall, 'tiling', 'skirting')) {
     const isAlong = ({ bounds: { min, max } }: Solid) => min.y > front - COVERING && max.y < back + COVERING
-    yield { mesh, fromWall, strips: solidsOf(mesh, toWall).filter(isAlong) }
+    yield { type, mesh, fromWall, strips: solidsOf(mesh, toWall).filter(isAlong) }
   }
 }
 

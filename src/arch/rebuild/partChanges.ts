@@ -13,6 +13,7 @@ import type { Instance } from '../../model/document/records'
 import { pointsBounds } from '../../model/faces/queries'
 import type { Mesh } from '../../model/mesh/mesh'
 import type { FaceRecord } from '../../model/mesh/records'
+import { trimOf, type WallTrim } from '../edits/levelTrim'
 import type { RoomPlace } from './sameRooms'
 
 export interface PartChange {
@@ -35,6 +36,7 @@ export interface AddedPart {
   holder: readonly string[] // path of the part that it was put into
   instance: Instance | null // null for faces and lines drawn straight into that part
   definition: DefinitionCopy
+  trim?: readonly WallTrim[] // of a wall
 }
 
 export const nameOfAdded = ({ instance, definition }: AddedPart) => instance?.name || definition.name
@@ -76,8 +78,10 @@ export function compareParts(
     added.push(...inside.added)
   })
   const { model, definitionId } = built
-  for (const { instance } of left)
-    added.push({ holder, instance, definition: copyDefinition(model, instance.definitionId) })
+  for (const { instance } of left) {
+    const definition = copyDefinition(model, instance.definitionId)
+    added.push({ holder, instance, definition, trim: trimOf(model, instance.id) })
+  }
   if (isDrawnInto(built, fresh)) {
     const drawn = { ...copyDefinition(model, definitionId), meta: {}, children: [] }
     added.push({ holder, instance: null, definition: drawn })

@@ -12,6 +12,7 @@ import { readPartMeta } from '../../model/document/partMeta'
 import { definitionBounds } from '../../model/document/queries'
 import type { Instance } from '../../model/document/records'
 import { loopPositions } from '../../model/faces/queries'
+import { layTrim } from '../edits/levelTrim'
 import { addRoofWindow, isRoofSlope } from '../edits/roofWindow'
 import type { HouseLayout, LevelPlan } from '../house/records'
 import { type AddedPart, findByPath, type Place } from './partChanges'
@@ -63,6 +64,7 @@ export function putBack(house: Place, layout: HouseLayout, part: AddedPart, old:
     return false
   }
   model.updateInstance(added.id, { transform })
+  layTrim(model, added.id, part.trim ?? [])
   if (!instance) explodeInstance(model, added.id)
   return true
 }

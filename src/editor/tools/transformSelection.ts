@@ -168,7 +168,7 @@ export function transformSelection(
   const isWithSills = instances.some(
     (id) => definitionTypeOf(model, model.instance(id).definitionId) === 'sills',
   )
-  if (!copy && !isWithSills) moveTrimAlong(model, instances, way)
+  if (!isWithSills) moveTrimAlong(model, instances, way, copy)
   if (copy && !keepsGround) {
     const done = copyOnSite(model, instances, placeOf)
     copies.push(...done.copies)

@@ -10,6 +10,7 @@ import {
 } from '../../arch/edits/finishes'
 import { servicesOfHouse } from '../../arch/edits/houseServices'
 import { setLeafMaterial } from '../../arch/edits/leafMaterial'
+import { moveTrimAlong, trimOf } from '../../arch/edits/levelTrim'
 import { addStyledOpening, editOpening } from '../../arch/edits/openings'
 import { pushedOpening } from '../../arch/edits/pushedOpening'
 import { pushWallFace } from '../../arch/edits/pushWallFace'
@@ -101,7 +102,11 @@ function summary({ walls, parts, added }: HandWork) {
       return isTouched ? [{ name, isGone, now, paint, parts }] : []
     }),
     parts,
-    added: added.map(({ instance }) => [instance?.name, instance?.transform]),
+    added: added.map(({ instance, trim }) => [
+      instance?.name,
+      instance?.transform,
+      trim?.map(({ type }) => type),
+    ]),
   }
 }
 
@@ -197,8 +202,10 @@ test.each<{ what: string; work: () => unknown }>([
     what: 'a partition that was moved',
     work() {
       const { id } = wallNamed('Cloison Cellier')
-      const transform = multiplyMat4(translationXYZ(0.5, 0, 0), model.instance(id).transform)
-      return model.updateInstance(id, { transform })
+      const way = translationXYZ(0.5, 0, 0)
+      moveTrimAlong(model, [id], () => way)
+      model.updateInstance(id, { transform: multiplyMat4(way, model.instance(id).transform) })
+      return trimOf(model, id).length
     },
   },
   {
