@@ -48,6 +48,21 @@ function doubledAreaVector(points: readonly Vec3[]): Vec3 {
   return { x, y, z }
 }
 
+/** Each point of a closed list with the next one. */
+export function ringSides<P>(ring: readonly P[]): [from: P, to: P][] {
+  return ring.map((from, k) => [from, ring[(k + 1) % ring.length]!])
+}
+
+/** The same, between the points before and after them. */
+export function ringSidesBetween<P>(ring: readonly P[]): [before: P, from: P, to: P, after: P][] {
+  return ringSides(ring).map(([from, to], k) => [ring.at(k - 1)!, from, to, ring[(k + 2) % ring.length]!])
+}
+
+/** Twice the signed area of the triangle: positive when `c` lies to the left of a–b. */
+export function turn2d(a: Vec2, b: Vec2, c: Vec2): number {
+  return (b.x - a.x) * (c.y - a.y) - (b.y - a.y) * (c.x - a.x)
+}
+
 /** Positive when the polygon runs counter-clockwise; 0 for an empty one. */
 export function signedArea2d(points: readonly Vec2[]): number {
   return signedArea(points, xOf, yOf)

@@ -5,7 +5,7 @@
 
 import { IDENTITY_MAT4, invertMat4, type Mat4, transformPoint } from '../geometry/mat4'
 import { fromPlaneCoords, planeFromPointNormal } from '../geometry/plane'
-import { polygonNormal, signedArea2d } from '../geometry/polygon'
+import { polygonNormal, ringSides, signedArea2d, turn2d } from '../geometry/polygon'
 import type { Vec2, Vec3 } from '../geometry/vec3'
 import { drawPolygon } from './faces/draw'
 import { flatFrame, loopPositions } from './faces/queries'
@@ -31,9 +31,8 @@ export function offsetFaceOutline(points: readonly Vec2[], distance: number): Ve
   const area = signedArea2d(outline)
   if (area <= EPSILON || (distance > 0 && area >= signedArea2d(points))) return null
   // an edge that runs backwards was squeezed past its own length
-  const isReversed = edges.some(({ direction }, i) => {
-    const a = outline[i]!
-    const b = outline[(i + 1) % outline.length]!
+  const isReversed = ringSides(outline).some(([a, b], i) => {
+    const { direction } = edges[i]!
     return (b.x - a.x) * direction.x + (b.y - a.y) * direction.y < 0
   })
   return isReversed || polygonSelfIntersects(outline) ? null : outline
@@ -42,8 +41,7 @@ export function offsetFaceOutline(points: readonly Vec2[], distance: number): Ve
 function offsetEdges(points: readonly Vec2[], distance: number): OffsetEdge[] | null {
   if (points.length < 3) return null
   const edges: OffsetEdge[] = []
-  for (const [i, a] of points.entries()) {
-    const b = points[(i + 1) % points.length]!
+  for (const [a, b] of ringSides(points)) {
     const length = Math.hypot(b.x - a.x, b.y - a.y)
     if (length < EPSILON) return null
     const direction = { x: (b.x - a.x) / length, y: (b.y - a.y) / length }
@@ -70,14 +68,11 @@ function polygonSelfIntersects(points: readonly Vec2[]): boolean {
     for (let j = i + 2; j < n; j++) {
       if (i === 0 && j === n - 1) continue // they share the first point
       const [a, b, c, d] = [at(i), at(i + 1), at(j), at(j + 1)]
-      if (turn(c, d, a) * turn(c, d, b) < -TOUCHING && turn(a, b, c) * turn(a, b, d) < -TOUCHING) return true
+      if (turn2d(c, d, a) * turn2d(c, d, b) < -TOUCHING && turn2d(a, b, c) * turn2d(a, b, d) < -TOUCHING)
+        return true
     }
   }
   return false
-}
-
-function turn(a: Vec2, b: Vec2, c: Vec2): number {
-  return (b.x - a.x) * (c.y - a.y) - (b.y - a.y) * (c.x - a.x)
 }
 
 /** A face's outline in the frame that `matrix` maps its mesh to. */

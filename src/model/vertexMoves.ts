@@ -4,7 +4,7 @@
  */
 
 import { type Mat4, transformPoint } from '../geometry/mat4'
-import { polygonNormal } from '../geometry/polygon'
+import { polygonNormal, ringSides } from '../geometry/polygon'
 import { dotVec3, isZeroVec3, negateVec3 } from '../geometry/vec3'
 import { facesAtVertex, isFacePlanar, loopPositions } from './faces/queries'
 import { triangulateFace } from './faces/triangulate'
@@ -86,9 +86,7 @@ function splitFaceIntoTriangles(mesh: Mesh, faceId: string): string[] {
  * keeps them, so the triangle there is fanned out to meet them.
  */
 function withSkippedVertices(triangles: string[][], loops: string[][]): string[][] {
-  const next = new Map(
-    loops.flatMap((loop) => loop.map((id, i) => [id, loop[(i + 1) % loop.length]!] as const)),
-  )
+  const next = new Map(loops.flatMap((loop) => ringSides(loop)))
   const sides = new Set(triangles.flatMap(([a, b, c]) => [`${a}>${b}`, `${b}>${c}`, `${c}>${a}`]))
   const verticesAlong = (a: string, b: string): string[] => {
     if (sides.has(`${b}>${a}`)) return [a, b]

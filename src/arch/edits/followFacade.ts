@@ -5,7 +5,7 @@
  */
 import { type Mat4, multiplyMat4, transformNormal, transformPoint } from '../../geometry/mat4'
 import { planSegmentsCross } from '../../geometry/plan/planPolygons'
-import { polygonNormal } from '../../geometry/polygon'
+import { polygonNormal, ringSides } from '../../geometry/polygon'
 import { SAME_PLACE } from '../../geometry/tolerances'
 import { addVec3, dotVec3, midpointVec3, scaleVec3, subVec3, type Vec3 } from '../../geometry/vec3'
 import type { Model } from '../../model/document/model'
@@ -153,13 +153,7 @@ const SAME_WAY = 0.999
 
 /** Seen from above. */
 const crossesItself = (loop: readonly Vec3[]) => {
-  const sides = loop.map(({ x, y }, i) => {
-    const next = loop[(i + 1) % loop.length]!
-    return [
-      [x, y],
-      [next.x, next.y],
-    ] as const
-  })
+  const sides = ringSides(loop.map(({ x, y }) => [x, y] as const))
   return sides.some(([a, b], i) => sides.slice(i + 1).some(([c, d]) => planSegmentsCross(a, b, c, d)))
 }
 

@@ -2,6 +2,7 @@
 
 import { type DirectedEdge, joinEdges } from '../../geometry/plan/joinEdges'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
+import { ringSides } from '../../geometry/polygon'
 import { PLAN_EPSILON, ROUNDING_SLACK } from '../../geometry/tolerances'
 import type { RoofPiece2d } from './partition'
 import { type LinearHeight, roofPointsOnSegment as pointsOnSegment, roofHeightFnKey } from './planMath'
@@ -57,17 +58,15 @@ export function roofFaceLoops(pieces: readonly RoofPiece2d[], index: RoofPointIn
     const key = roofHeightFnKey(fn)
     const group = groups.get(key) ?? { fn, edges: [] }
     groups.set(key, group)
-    const ring = rings[i]!
-    ring.forEach((from, k) => {
-      const to = ring[(k + 1) % ring.length]!
-      if (from === to) return
+    for (const [from, to] of ringSides(rings[i]!)) {
+      if (from === to) continue
       const stops = pointsOnSegment(index.list[from]!, index.list[to]!, everyId, index)
       const path = [from, ...stops, to]
       for (let s = 0; s + 1 < path.length; s++) {
         const [start, end] = [path[s]!, path[s + 1]!]
         group.edges.push({ a: index.list[start]!, b: index.list[end]!, from: start, to: end })
       }
-    })
+    }
   })
   return [...groups.values()].flatMap(({ fn, edges }) =>
     joinEdges(edges)
@@ -84,12 +83,9 @@ export function roofCornerSet(faceLoops: readonly RoofFaceLoop[], { list }: Roof
     if (near) near.add(b)
     else neighbours.set(a, new Set([b]))
   }
-  for (const { loop } of faceLoops) {
-    loop.forEach((id, k) => {
-      const next = loop[(k + 1) % loop.length]!
-      link(id, next)
-      link(next, id)
-    })
+  for (const [id, next] of faceLoops.flatMap(({ loop }) => ringSides(loop))) {
+    link(id, next)
+    link(next, id)
   }
   const corners = new Set<number>()
   for (const [id, near] of neighbours) {

@@ -16,7 +16,7 @@ import {
   pointsBoundsXy,
   subXy,
 } from '../../geometry/plan/planVectors'
-import { pointInPolygonXy, signedAreaXy } from '../../geometry/polygon'
+import { pointInPolygonXy, ringSides, signedAreaXy } from '../../geometry/polygon'
 import { ROUNDING_SLACK } from '../../geometry/tolerances'
 
 /** Squared distance up to which a point lies on a segment. */
@@ -119,16 +119,13 @@ export interface ChamferEdge {
 }
 
 export function findChamferEdges(loops: readonly Loop[]): ChamferEdge[] {
-  return loops.flatMap((loop) =>
-    loop.flatMap((a, i): ChamferEdge[] => {
-      const b = loop[(i + 1) % loop.length]!
-      if (!isSlantedXy(a, b)) return []
-      const [dx, dy] = normalizeXy(subXy(b, a))
-      // (a.x, b.y) lies dy above a, on the outer side when the normal points that way
-      const corner: PlanPoint = -dx * dy > 0 ? [a[0], b[1]] : [b[0], a[1]]
-      return [{ corner, a: [...a], b: [...b], n: [dy, -dx] }]
-    }),
-  )
+  return loops.flatMap(ringSides).flatMap(([a, b]): ChamferEdge[] => {
+    if (!isSlantedXy(a, b)) return []
+    const [dx, dy] = normalizeXy(subXy(b, a))
+    // (a.x, b.y) lies dy above a, on the outer side when the normal points that way
+    const corner: PlanPoint = -dx * dy > 0 ? [a[0], b[1]] : [b[0], a[1]]
+    return [{ corner, a: [...a], b: [...b], n: [dy, -dx] }]
+  })
 }
 
 /** The side to which a shed roof rises when nobody says: its slope runs across the shorter extent. */

@@ -3,6 +3,7 @@
  * there, and a room ends at the walls that stand in the way.
  */
 import { invertMat4, multiplyMat4, transformPoint } from '../../geometry/mat4'
+import { ringSides } from '../../geometry/polygon'
 import { vec3 } from '../../geometry/vec3'
 import type { Model } from '../../model/document/model'
 import { isShown } from '../../model/document/queries'
@@ -45,8 +46,7 @@ function wallsAlong(model: Model, wallId: string, { height }: WallRecord, y: num
     const outline = [vec3(a, 0), vec3(b, 0), vec3(d, depth), vec3(c, depth)].map((p) =>
       transformPoint(matrix, p),
     )
-    const crossings = outline.flatMap((p, i) => {
-      const q = outline[(i + 1) % outline.length]!
+    const crossings = ringSides(outline).flatMap(([p, q]) => {
       return p.y < y === q.y < y ? [] : [p.x + ((q.x - p.x) * (y - p.y)) / (q.y - p.y)]
     })
     return crossings.length > 0 ? [[Math.min(...crossings), Math.max(...crossings)]] : []

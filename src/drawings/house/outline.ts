@@ -10,7 +10,7 @@ import type {
 import { measuredLayout } from '../../arch/services/handEdits/measuredLayout'
 import { rectPolygon } from '../../geometry/plan/planPolygons'
 import { crossXy, dotXy, lengthXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
-import { pointInPolygonXy } from '../../geometry/polygon'
+import { pointInPolygonXy, ringSides } from '../../geometry/polygon'
 import { PLAN_EPSILON, PLAN_ROUNDING, ROUNDING_SLACK } from '../../geometry/tolerances'
 import type { PlanHouse } from '../records'
 
@@ -60,31 +60,28 @@ export function outlineEdges(
   const isCovered = (point: PlanPoint) => rings.some((ring) => pointInPolygonXy(point, ring))
   const cell = ([x, y]: PlanPoint) => `${Math.round(x / tolerance)},${Math.round(y / tolerance)}`
   const edges = new Map<string, [PlanPoint, PlanPoint]>()
-  for (const ring of rings) {
-    ring.forEach((from, i) => {
-      const to = ring[(i + 1) % ring.length]!
-      const along = subXy(to, from)
-      const length = lengthXy(along)
-      if (length <= ROUNDING_SLACK) return
-      const unit: PlanPoint = [along[0] / length, along[1] / length]
-      const stops = corners
-        .map((corner) => subXy(corner, from))
-        .filter((offset) => Math.abs(crossXy(unit, offset)) <= tolerance)
-        .map((offset) => dotXy(offset, unit) / length)
-        .filter((t) => t > PLAN_EPSILON && t < 1 - PLAN_EPSILON)
-        .sort((a, b) => a - b)
-      const at = (t: number): PlanPoint => [from[0] + along[0] * t, from[1] + along[1] * t]
-      const pieces = [0, ...stops, 1]
-      pieces.slice(1).forEach((end, k) => {
-        const start = pieces[k]!
-        if ((end - start) * length <= ROUNDING_SLACK) return
-        const [mx, my] = at((start + end) / 2)
-        const [ox, oy] = [-unit[1] * 4 * tolerance, unit[0] * 4 * tolerance]
-        if (isCovered([mx + ox, my + oy]) === isCovered([mx - ox, my - oy])) return
-        const edge: [PlanPoint, PlanPoint] = [at(start), at(end)]
-        const key = edge.map(cell).sort().join(' ')
-        if (!edges.has(key)) edges.set(key, edge)
-      })
+  for (const [from, to] of rings.flatMap(ringSides)) {
+    const along = subXy(to, from)
+    const length = lengthXy(along)
+    if (length <= ROUNDING_SLACK) continue
+    const unit: PlanPoint = [along[0] / length, along[1] / length]
+    const stops = corners
+      .map((corner) => subXy(corner, from))
+      .filter((offset) => Math.abs(crossXy(unit, offset)) <= tolerance)
+      .map((offset) => dotXy(offset, unit) / length)
+      .filter((t) => t > PLAN_EPSILON && t < 1 - PLAN_EPSILON)
+      .sort((a, b) => a - b)
+    const at = (t: number): PlanPoint => [from[0] + along[0] * t, from[1] + along[1] * t]
+    const pieces = [0, ...stops, 1]
+    pieces.slice(1).forEach((end, k) => {
+      const start = pieces[k]!
+      if ((end - start) * length <= ROUNDING_SLACK) return
+      const [mx, my] = at((start + end) / 2)
+      const [ox, oy] = [-unit[1] * 4 * tolerance, unit[0] * 4 * tolerance]
+      if (isCovered([mx + ox, my + oy]) === isCovered([mx - ox, my - oy])) return
+      const edge: [PlanPoint, PlanPoint] = [at(start), at(end)]
+      const key = edge.map(cell).sort().join(' ')
+      if (!edges.has(key)) edges.set(key, edge)
     })
   }
   return [...edges.values()]

@@ -7,6 +7,7 @@
  */
 import { clampValue } from '../../geometry/plan/planGrid'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
+import { frameXy } from '../../geometry/plan/planVectors'
 import { CAP_HEIGHT_RATIO, PEN_WIDTHS } from '../formats'
 import { helveticaTextWidth } from '../pdf/helvetica'
 import type { PdfPage } from './PdfPage'
@@ -58,10 +59,7 @@ export function drawDimensionLines(
   positions: readonly number[],
   { over = CHAIN_OVERSHOOT, from }: Pick<DimensionChainOptions, 'over' | 'from'>,
 ) {
-  const at = (along: number, across: number): PlanPoint => [
-    origin[0] + direction[0] * along + side[0] * across,
-    origin[1] + direction[1] * along + side[1] * across,
-  ]
+  const at = frameXy(origin, direction, side)
   const reach = (k: number) => (typeof from === 'number' ? from : from?.[k])
   const extensions = positions.flatMap((position, k): [PlanPoint, PlanPoint][] => {
     const back = reach(k)

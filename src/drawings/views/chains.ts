@@ -1,6 +1,6 @@
 /** Several chains of dimensions near one another: where each can be read. */
 import { planPolygonsOverlap } from '../../geometry/plan/planPolygons'
-import { dotXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
+import { dotXy, frameXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
 import {
   CHAIN_OVERSHOOT,
   type DimensionLabel,
@@ -83,7 +83,7 @@ export function pickReadable<Chain extends DimensionChain>(
 /** Whether a tick of the other chain stands between those of this one: its label would seem to end there. */
 function isCutBy({ origin, direction, side, positions }: DimensionChain, other: DimensionChain): boolean {
   return other.positions.some((position) => {
-    const tick = subXy(pointOf(other, position, 0), origin)
+    const tick = subXy(frameXy(other.origin, other.direction, other.side)(position, 0), origin)
     const along = dotXy(tick, direction)
     return (
       Math.abs(dotXy(tick, side)) < TICK &&
@@ -94,15 +94,9 @@ function isCutBy({ origin, direction, side, positions }: DimensionChain, other: 
   })
 }
 
-const pointOf = ({ origin, direction, side }: DimensionChain, along: number, across: number): PlanPoint => [
-  origin[0] + direction[0] * along + side[0] * across,
-  origin[1] + direction[1] * along + side[1] * across,
-]
-
 /** The dimension line first, then the extension lines. */
-function linesOf(chain: DimensionChain): PlanPoint[][] {
-  const { positions, from } = chain
-  const point = (along: number, across: number) => pointOf(chain, along, across)
+function linesOf({ origin, direction, side, positions, from }: DimensionChain): PlanPoint[][] {
+  const point = frameXy(origin, direction, side)
   const over = CHAIN_OVERSHOOT
   return [
     [point(positions[0]! - over, 0), point(positions.at(-1)! + over, 0)],

@@ -7,6 +7,7 @@ import { subtractIntervals } from '../../geometry/plan/intervals'
 import { clipHalfPlaneXy } from '../../geometry/plan/planPolygons'
 import {
   dotXy,
+  frameXy,
   leftXy,
   lengthXy,
   normalizeXy,
@@ -167,7 +168,7 @@ type WallPoint = (s: number, t: number) => PlanPoint
 const wallPoints =
   ({ a }: DrawnWall, u: PlanPoint, inward: PlanPoint, at: DrawnWallsPlan['at']): WallPoint =>
   (s, t) =>
-    at([a[0] + u[0] * s + inward[0] * t, a[1] + u[1] * s + inward[1] * t])
+    at(frameXy(a, u, inward)(s, t))
 
 /** Of a wall among rooms, whose doors open to its left. */
 export function drawWallOpenings(page: PdfPage, wall: DrawnWall, at: DrawnWallsPlan['at'], k: number): void {

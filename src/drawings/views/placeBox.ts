@@ -1,6 +1,7 @@
 /** Finds the places of labels: as near as possible to where they belong, and where they cover least. */
 import { type PlanPoint, pointsBoundsXy } from '../../geometry/plan/planVectors'
 import { insetRect, overlapArea, type PlanRect, rectCenter } from '../../geometry/plan/rects'
+import { ringSides } from '../../geometry/polygon'
 
 /** Something on paper that a label had better not cover; `weight` says how badly. */
 export interface Obstacle {
@@ -101,7 +102,7 @@ export function areaObstacles(
   for (let y = y0; y < y1; y += STRIP) {
     const middle = Math.min(y + STRIP / 2, y1)
     const crossings = rings
-      .flatMap((ring) => ring.map((a, i) => [a, ring[(i + 1) % ring.length]!] as const))
+      .flatMap((ring) => ringSides(ring))
       .filter(([a, b]) => a[1] > middle !== b[1] > middle)
       .map(([a, b]) => a[0] + ((b[0] - a[0]) * (middle - a[1])) / (b[1] - a[1]))
       .sort((p, q) => p - q)

@@ -67,6 +67,14 @@ export function nearestOnSegmentXy(p: Point, a: Point, b: Point): PlanPoint {
 export const distanceToSegmentXy = (p: Point, a: Point, b: Point): number =>
   lengthXy(subXy(p, nearestOnSegmentXy(p, a, b)))
 
+/** Leads to the point that lies so far along one direction and so far along the other. */
+export const frameXy =
+  (origin: Point, d: Point, n: Point) =>
+  (along: number, across: number): PlanPoint => [
+    origin[0] + d[0] * along + n[0] * across,
+    origin[1] + d[1] * along + n[1] * across,
+  ]
+
 /** Neither along x nor along y. */
 export function isSlantedXy(a: Point, b: Point): boolean {
   return Math.abs(b[0] - a[0]) > PLAN_EPSILON && Math.abs(b[1] - a[1]) > PLAN_EPSILON

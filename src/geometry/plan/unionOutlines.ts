@@ -1,5 +1,5 @@
 /** Outlines of a union of polygons that lie side by side: edges that two of them share cancel out. */
-import { signedAreaXy } from '../polygon'
+import { ringSides, signedAreaXy } from '../polygon'
 import { PLAN_EPSILON, POINT_TOLERANCE, ROUNDING_SLACK } from '../tolerances'
 import { type DirectedEdge, joinEdges } from './joinEdges'
 import { dropCollinear, MIN_PIECE_AREA, rectPolygon } from './planPolygons'
@@ -44,11 +44,10 @@ function splitEdges(polys: readonly (readonly Readonly<PlanPoint>[])[]): Directe
   const edges: DirectedEdge<string>[] = []
   for (const poly of polys) {
     const loop = signedAreaXy(poly) > 0 ? poly : [...poly].reverse()
-    loop.forEach((start, i) => {
-      const end = loop[(i + 1) % loop.length]!
+    for (const [start, end] of ringSides(loop)) {
       const along = subXy(end, start)
       const squared = dotXy(along, along)
-      if (squared < PLAN_EPSILON ** 2) return
+      if (squared < PLAN_EPSILON ** 2) continue
       const between = [...vertices.values()]
         .map((point) => ({ point, t: dotXy(subXy(point, start), along) / squared }))
         .filter(({ point, t }) => {
@@ -63,7 +62,7 @@ function splitEdges(polys: readonly (readonly Readonly<PlanPoint>[])[]): Directe
         const b = points[k + 1]!
         edges.push({ a, b, from: vertexKey(a), to: vertexKey(b) })
       }
-    })
+    }
   }
   return edges
 }

@@ -3,7 +3,7 @@
  * to what is there, and faces are derived again where the copied ones were.
  */
 import { isMirroringMat4, type Mat4, transformPoint } from '../../geometry/mat4'
-import { polygonNormal } from '../../geometry/polygon'
+import { polygonNormal, ringSides } from '../../geometry/polygon'
 import { NORMAL_AGREEMENT } from '../../geometry/tolerances'
 import { dotVec3, isZeroVec3, negateVec3, type Vec3 } from '../../geometry/vec3'
 import type { Mesh } from '../mesh/mesh'
@@ -90,10 +90,7 @@ function orient(a: string, b: string, path: string[]): string[] {
  */
 function carryOver(target: Mesh, { data }: FaceSnapshot, paths: Map<string, string[]>): string[] {
   const follow = (loop: string[]) => {
-    const along = loop.flatMap((a, i) => {
-      const b = loop[(i + 1) % loop.length]!
-      return orient(a, b, paths.get(edgeKey(a, b))!).slice(0, -1)
-    })
+    const along = ringSides(loop).flatMap(([a, b]) => orient(a, b, paths.get(edgeKey(a, b))!).slice(0, -1))
     return along.filter((id, i) => id !== along[(i + 1) % along.length])
   }
   const outer = follow(data.outer)

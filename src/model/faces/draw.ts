@@ -1,6 +1,7 @@
 /**
  * Drawing: segments welded into the mesh, and faces wherever they close a loop.
  */
+import { ringSides } from '../../geometry/polygon'
 import type { Vec3 } from '../../geometry/vec3'
 import type { Mesh } from '../mesh/mesh'
 import type { EdgeProps } from '../mesh/records'
@@ -40,9 +41,5 @@ export function drawSegments(
 
 /** Draws the closed outline; the last point is joined to the first. */
 export function drawPolygon(mesh: Mesh, points: readonly Vec3[], options: DrawOptions = {}): Drawing {
-  return drawSegments(
-    mesh,
-    points.map((point, i) => [point, points[(i + 1) % points.length]!]),
-    options,
-  )
+  return drawSegments(mesh, ringSides(points), options)
 }

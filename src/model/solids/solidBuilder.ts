@@ -9,7 +9,7 @@
  */
 
 import type { PlanRect } from '../../geometry/plan/rects'
-import { polygonNormal, signedArea2d } from '../../geometry/polygon'
+import { polygonNormal, ringSides, signedArea2d } from '../../geometry/polygon'
 import { POINT_TOLERANCE } from '../../geometry/tolerances'
 import {
   AXIS_X,
@@ -122,13 +122,10 @@ export class SolidBuilder {
       this.face(atLevel(outline, z), { outward, material, holes: wells.map((well) => atLevel(well, z)) })
     cap(z1, AXIS_Z)
     cap(z0, negateVec3(AXIS_Z))
-    for (const loop of [outline, ...wells]) {
-      loop.forEach((from, i) => {
-        const to = loop[(i + 1) % loop.length]!
-        this.face([...atLevel([from, to], z0), ...atLevel([to, from], z1)], {
-          outward: vec3(to.y - from.y, from.x - to.x, 0),
-          material,
-        })
+    for (const [from, to] of [outline, ...wells].flatMap(ringSides)) {
+      this.face([...atLevel([from, to], z0), ...atLevel([to, from], z1)], {
+        outward: vec3(to.y - from.y, from.x - to.x, 0),
+        material,
       })
     }
   }

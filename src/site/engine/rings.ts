@@ -3,11 +3,16 @@
  * wants them counter-clockwise, with positive area.
  */
 import type { PlanRect } from '../../geometry/plan/rects'
-import { pointInPolygon2d, signedArea2d } from '../../geometry/polygon'
+import { pointInPolygon2d, ringSides, signedArea2d, turn2d } from '../../geometry/polygon'
 import type { Vec2 } from '../../geometry/vec3'
 import { rightNormal, segmentIntersection } from './heightGrid'
 
-export { pointInPolygon2d as insideRing, signedArea2d as ringSignedArea } from '../../geometry/polygon'
+export {
+  pointInPolygon2d as insideRing,
+  ringSides,
+  signedArea2d as ringSignedArea,
+  turn2d,
+} from '../../geometry/polygon'
 export { offsetCorners as offsetRing }
 
 type Ring = readonly Vec2[]
@@ -55,11 +60,6 @@ export function convexHull(points: Ring): Vec2[] {
   return [...chain(sorted), ...chain(sorted.toReversed())]
 }
 
-/** Twice the signed area of the triangle: positive when `c` lies to the left of a–b. */
-export function turn2d(a: Vec2, b: Vec2, c: Vec2): number {
-  return (b.x - a.x) * (c.y - a.y) - (b.y - a.y) * (c.x - a.x)
-}
-
 export function distance2d(a: Vec2, b: Vec2): number {
   return Math.hypot(b.x - a.x, b.y - a.y)
 }
@@ -82,11 +82,6 @@ export function boundsMeet(a: Readonly<PlanRect>, b: Readonly<PlanRect>): boolea
 
 export function boundsHold(bounds: Readonly<PlanRect>, { x, y }: Vec2): boolean {
   return x >= bounds[0] && x <= bounds[2] && y >= bounds[1] && y <= bounds[3]
-}
-
-/** Each point of a closed list with the next one. */
-export function ringSides<P>(ring: readonly P[]): [from: P, to: P][] {
-  return ring.map((from, k) => [from, ring[(k + 1) % ring.length]!])
 }
 
 /** Where a–b meets sides of the rings, from 0 at `a` to 1 at `b`; a corner counts twice. */

@@ -7,7 +7,7 @@
 import { type GardenSide, STRAIGHT_SIDES, type StraightSide } from '../../../shared/actions/garden'
 import { stripOutline } from '../../arch/house/access/accessPlan'
 import { planPolygonsOverlap, rectPolygon } from '../../geometry/plan/planPolygons'
-import { dotXy, type PlanPoint, pointsBoundsXy, subXy } from '../../geometry/plan/planVectors'
+import { dotXy, frameXy, type PlanPoint, pointsBoundsXy, subXy } from '../../geometry/plan/planVectors'
 import type { PlanRect } from '../../geometry/plan/rects'
 import { distanceToRing, isInsideRing } from '../../geometry/polygon'
 import { definitionBounds } from '../../model/document/queries'
@@ -37,7 +37,7 @@ export function toSiteFrame({ center, front, left }: GardenSite, point: Point): 
 }
 
 export function fromSiteFrame({ center, front, left }: GardenSite, f: number, l: number): PlanPoint {
-  return [center[0] + front[0] * f + left[0] * l, center[1] + front[1] * f + left[1] * l]
+  return frameXy(center, front, left)(f, l)
 }
 
 /** Counter-clockwise. */

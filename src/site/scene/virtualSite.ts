@@ -1,5 +1,5 @@
 /** A plausible plot for houses that have no real one: a garden around them, and the street before the entrance. */
-import { dotXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
+import { dotXy, frameXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
 import type { PlanRing } from './records'
 
 export interface VirtualSite {
@@ -28,10 +28,7 @@ export function buildVirtualSite(
   const along: PlanPoint = [0 - out[1], out[0]]
   const points = [...footprints, ...extras].flat()
   const center: PlanPoint = [mean(points.map(([x]) => x)), mean(points.map(([, y]) => y))]
-  const at = (u: number, v: number): PlanPoint => [
-    center[0] + out[0] * u + along[0] * v,
-    center[1] + out[1] * u + along[1] * v,
-  ]
+  const at = frameXy(center, out, along)
   const reach = (axis: PlanPoint) => {
     const offsets = points.length > 0 ? points.map((point) => dotXy(subXy(point, center), axis)) : [0]
     return [Math.min(...offsets), Math.max(...offsets)] as const

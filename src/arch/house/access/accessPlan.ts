@@ -2,6 +2,7 @@
 
 import { round3 } from '../../../geometry/plan/planGrid'
 import { leftXy, normalizeXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
+import { ringSides } from '../../../geometry/polygon'
 import type { HouseProgram } from '../records'
 
 /** Height of the ground at a point of the house's plan; null where it is unknown. */
@@ -95,10 +96,7 @@ export function groundAcross(
 
 /** Null when the ground is known nowhere under the outline. */
 export function lowestGroundUnder(ground: GroundHeight, outline: Outline): number | null {
-  const middles = outline.map((p, i): PlanPoint => {
-    const q = outline[(i + 1) % outline.length]!
-    return [(p[0] + q[0]) / 2, (p[1] + q[1]) / 2]
-  })
+  const middles = ringSides(outline).map(([p, q]): PlanPoint => [(p[0] + q[0]) / 2, (p[1] + q[1]) / 2])
   const centre = outline.reduce<PlanPoint>(
     ([x, y], p) => [x + p[0] / outline.length, y + p[1] / outline.length],
     [0, 0],

@@ -1,7 +1,7 @@
 /** Upright faces that close what is built on sloping ground. */
 
 import { dotXy, lengthXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
-import { signedAreaXy } from '../../../geometry/polygon'
+import { ringSidesBetween, signedAreaXy } from '../../../geometry/polygon'
 import { PLAN_EPSILON, ROUNDING_SLACK } from '../../../geometry/tolerances'
 import { vec3 } from '../../../geometry/vec3'
 import type { SolidBuilder } from '../../../model/solids/solidBuilder'
@@ -21,14 +21,13 @@ export function buildGroundSkirt(
 ): void {
   build.beginSolid()
   const ring = signedAreaXy(outline) < 0 ? outline.toReversed() : outline
-  ring.forEach((a, i) => {
-    const b = ring[(i + 1) % ring.length]!
+  for (const [before, a, b, after] of ringSidesBetween(ring)) {
     const length = lengthXy(subXy(b, a))
-    if (length <= PLAN_EPSILON) return
+    if (length <= PLAN_EPSILON) continue
     const dir = edgeDirection(a, b)
     const isBend = (from: PlanPoint, to: PlanPoint) => dotXy(dir, edgeDirection(from, to)) > ROUND_CORNER
-    const goesOn = isBend(b, ring[(i + 2) % ring.length]!)
-    const wentOn = isBend(ring[(i + ring.length - 1) % ring.length]!, a)
+    const goesOn = isBend(b, after)
+    const wentOn = isBend(before, a)
     const pieces = Math.max(1, Math.ceil(length / step - ROUNDING_SLACK))
     for (let k = 0; k < pieces; k++) {
       const [p, q] = [k, k + 1].map((j) => pointAhead(a, dir, (j * length) / pieces)) as [typeof a, typeof a]
@@ -49,5 +48,5 @@ export function buildGroundSkirt(
         },
       )
     }
-  })
+  }
 }

@@ -3,7 +3,7 @@
 import { round3 } from '../../../geometry/plan/planGrid'
 import { planPolygonsOverlap } from '../../../geometry/plan/planPolygons'
 import { lengthXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
-import { pointInPolygonXy, signedAreaXy } from '../../../geometry/polygon'
+import { pointInPolygonXy, ringSides, signedAreaXy } from '../../../geometry/polygon'
 import { PLAN_EPSILON, ROUNDING_SLACK } from '../../../geometry/tolerances'
 import {
   edgeDirection,
@@ -100,10 +100,9 @@ export function planTerraceSteps(
   const obstacles = [...footprint, ...blockers]
   const ring = signedAreaXy(outline) < 0 ? outline.toReversed() : outline
   const candidates: { point: PlanPoint; dir: PlanPoint; drop: number }[] = []
-  ring.forEach((a, i) => {
-    const b = ring[(i + 1) % ring.length]!
+  for (const [a, b] of ringSides(ring)) {
     const length = lengthXy(subXy(b, a))
-    if (length < 0.2) return
+    if (length < 0.2) continue
     const along = edgeDirection(a, b)
     const dir: PlanPoint = [along[1] + 0, 0 - along[0]]
     for (const t of positionsAlong(length, width)) {
@@ -116,7 +115,7 @@ export function planTerraceSteps(
       const below = groundAcross(ground, point, dir, 0.35, width)
       if (below !== null) candidates.push({ point, dir, drop: zTop - below })
     }
-  })
+  }
   if (candidates.some(({ drop }) => drop <= MAX_RISER + ROUNDING_SLACK)) return null
   const free = candidates.filter(({ point, dir, drop }) => {
     const reach = Math.ceil(drop / TARGET_RISER - ROUNDING_SLACK) * TREAD + 0.3

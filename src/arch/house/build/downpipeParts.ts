@@ -13,7 +13,7 @@ import {
   subXy,
 } from '../../../geometry/plan/planVectors'
 import { insetRect, type PlanRect } from '../../../geometry/plan/rects'
-import { signedAreaXy } from '../../../geometry/polygon'
+import { ringSides, signedAreaXy } from '../../../geometry/polygon'
 import { ROUNDING_SLACK } from '../../../geometry/tolerances'
 import type { SolidBuilder } from '../../../model/solids/solidBuilder'
 import {
@@ -99,18 +99,15 @@ function buildGooseneck(
 
 /** Near the start of every edge. */
 function outlineSpots(loops: readonly PlanPoint[][]): DownpipeSpot[] {
-  return loops.flatMap((loop) =>
-    loop.map((a, i): DownpipeSpot => {
-      const b = loop[(i + 1) % loop.length]!
-      const d = normalizeXy(subXy(b, a))
-      const exact: PlanPoint = isSlantedXy(a, b) ? d : [Math.round(d[0]), Math.round(d[1])]
-      return {
-        at: pointAhead(a, exact, DOWNPIPE_CORNER_DISTANCE),
-        n: [exact[1] + 0, 0 - exact[0]],
-        overhang: 0,
-      }
-    }),
-  )
+  return loops.flatMap(ringSides).map(([a, b]): DownpipeSpot => {
+    const d = normalizeXy(subXy(b, a))
+    const exact: PlanPoint = isSlantedXy(a, b) ? d : [Math.round(d[0]), Math.round(d[1])]
+    return {
+      at: pointAhead(a, exact, DOWNPIPE_CORNER_DISTANCE),
+      n: [exact[1] + 0, 0 - exact[0]],
+      overhang: 0,
+    }
+  })
 }
 
 function thinnedOut<T>(list: readonly T[], most: number): T[] {

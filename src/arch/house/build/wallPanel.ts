@@ -4,6 +4,7 @@ import type { PlanPoint } from '../../../geometry/plan/planVectors'
 import { subtractRects } from '../../../geometry/plan/rectCover'
 import { buildRectGrid, traceGridOutlines } from '../../../geometry/plan/rectGrid'
 import type { PlanRect } from '../../../geometry/plan/rects'
+import { ringSides } from '../../../geometry/polygon'
 import { PLAN_EPSILON, PLAN_ROUNDING } from '../../../geometry/tolerances'
 import { type Vec3, vec3 } from '../../../geometry/vec3'
 import type { SolidBuilder } from '../../../model/solids/solidBuilder'
@@ -69,29 +70,26 @@ export function buildWallPanel(
     const inner = outer.map(([x, z]): PlanPoint => [clampValue(x, from, to), z])
     face(outer, y0, vec3(0, -1, 0), front)
     face(inner, y1, vec3(0, 1, 0), back)
-    for (const loop of [outer, ...holes]) {
-      loop.forEach(([x, z], i) => {
-        const [nextX, nextZ] = loop[(i + 1) % loop.length]!
-        if (z === nextZ) {
-          const section = [...across(x), ...across(nextX).reverse()]
-          const isRim = z === 0 || z === panel[3]
-          build.face(
-            section.map((point) => vec3(...point, z)),
-            { outward: vec3(0, 0, x - nextX), material: isRim ? edge : reveals },
-          )
-          return
-        }
-        const way = across(x)
-        const material = x === panel[0] ? ends[0] : x === panel[2] ? ends[1] : reveals
-        for (const [k, a] of way.slice(0, -1).entries()) {
-          const b = way[k + 1]!
-          const up = nextZ - z
-          build.face([vec3(...a, z), vec3(...b, z), vec3(...b, nextZ), vec3(...a, nextZ)], {
-            outward: vec3((b[1] - a[1]) * up, (a[0] - b[0]) * up, 0),
-            material,
-          })
-        }
-      })
+    for (const [[x, z], [nextX, nextZ]] of [outer, ...holes].flatMap(ringSides)) {
+      if (z === nextZ) {
+        const section = [...across(x), ...across(nextX).reverse()]
+        const isRim = z === 0 || z === panel[3]
+        build.face(
+          section.map((point) => vec3(...point, z)),
+          { outward: vec3(0, 0, x - nextX), material: isRim ? edge : reveals },
+        )
+        continue
+      }
+      const way = across(x)
+      const material = x === panel[0] ? ends[0] : x === panel[2] ? ends[1] : reveals
+      for (const [k, a] of way.slice(0, -1).entries()) {
+        const b = way[k + 1]!
+        const up = nextZ - z
+        build.face([vec3(...a, z), vec3(...b, z), vec3(...b, nextZ), vec3(...a, nextZ)], {
+          outward: vec3((b[1] - a[1]) * up, (a[0] - b[0]) * up, 0),
+          material,
+        })
+      }
     }
   }
 }

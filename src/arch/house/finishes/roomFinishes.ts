@@ -4,6 +4,7 @@ import { subtractIntervals } from '../../../geometry/plan/intervals'
 import { round4 } from '../../../geometry/plan/planGrid'
 import { dotXy, isSlantedXy, lengthXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
 import { floorOutline } from '../../../geometry/plan/unionOutlines'
+import { ringSides } from '../../../geometry/polygon'
 import { PLAN_EPSILON, PLAN_ROUNDING } from '../../../geometry/tolerances'
 import {
   FINISHED_USAGES,
@@ -211,12 +212,9 @@ interface SlantedSide {
 }
 
 const slantedSides = (level: LevelPlan, room: PlanRoom): SlantedSide[] =>
-  floorOutline(room.floor, room.bevel ?? []).flatMap((loop) =>
-    loop.flatMap((p, i) => {
-      const q = loop[(i + 1) % loop.length]!
-      return (isSlantedXy(p, q) && slantBeside(level, room, p, q)) || []
-    }),
-  )
+  floorOutline(room.floor, room.bevel ?? [])
+    .flatMap(ringSides)
+    .flatMap(([p, q]) => (isSlantedXy(p, q) && slantBeside(level, room, p, q)) || [])
 
 function slantBeside({ walls }: LevelPlan, room: PlanRoom, p: PlanPoint, q: PlanPoint): SlantedSide | null {
   for (const index of room.slants ?? []) {

@@ -19,7 +19,7 @@ import {
   samePointXy,
   subXy,
 } from '../../../geometry/plan/planVectors'
-import { signedAreaXy } from '../../../geometry/polygon'
+import { ringSidesBetween, signedAreaXy } from '../../../geometry/polygon'
 import type { PlanWall } from '../records'
 import type { AppliedCut } from './applyCornerCuts'
 
@@ -33,21 +33,16 @@ export function buildExteriorWalls(
   cuts: readonly AppliedCut[],
 ): PlanWall[] {
   const walls: PlanWall[] = []
-  for (const loop of loops) {
-    loop.forEach((a, i) => {
-      const before = loop[(i + loop.length - 1) % loop.length]!
-      const b = loop[(i + 1) % loop.length]!
-      const after = loop[(i + 2) % loop.length]!
-      if (isSlantedXy(a, b)) {
-        for (const cut of cuts) {
-          if (cut.wall === -1 && samePointXy(cut.a, a) && samePointXy(cut.b, b)) cut.wall = walls.length
-        }
-        walls.push(buildChamferWall(walls.length, before, a, b, after, thickness))
-        return
+  for (const [before, a, b, after] of loops.flatMap(ringSidesBetween)) {
+    if (isSlantedXy(a, b)) {
+      for (const cut of cuts) {
+        if (cut.wall === -1 && samePointXy(cut.a, a) && samePointXy(cut.b, b)) cut.wall = walls.length
       }
-      const wall = buildStraightWall(walls.length, before, a, b, after, thickness)
-      if (wall) walls.push(wall)
-    })
+      walls.push(buildChamferWall(walls.length, before, a, b, after, thickness))
+      continue
+    }
+    const wall = buildStraightWall(walls.length, before, a, b, after, thickness)
+    if (wall) walls.push(wall)
   }
   numberWallNames(walls)
   return walls

@@ -4,6 +4,7 @@ import { rectPolygon } from '../../../geometry/plan/planPolygons'
 import { isSlantedXy, pointsBoundsXy } from '../../../geometry/plan/planVectors'
 import type { PlanRect } from '../../../geometry/plan/rects'
 import { floorOutline } from '../../../geometry/plan/unionOutlines'
+import { ringSides } from '../../../geometry/polygon'
 import { PLAN_EPSILON } from '../../../geometry/tolerances'
 import type { Interval, LevelPlan, PlanOpening, PlanRoom, PlanWall, Side } from '../records'
 
@@ -68,9 +69,9 @@ export function roomSides(
   room: PlanRoom,
   gone: ReadonlySet<PlanWall> = NO_WALLS,
 ): RoomSide[] {
-  const sides = floorOutline(room.floor, room.bevel ?? []).flatMap((loop) =>
-    loop.flatMap((p, i): RoomSide[] => {
-      const q = loop[(i + 1) % loop.length]!
+  const sides = floorOutline(room.floor, room.bevel ?? [])
+    .flatMap(ringSides)
+    .flatMap(([p, q]): RoomSide[] => {
       if (isSlantedXy(p, q)) return []
       const along = Math.abs(q[0] - p[0]) > Math.abs(q[1] - p[1]) ? 0 : 1
       const isForward = q[along] > p[along]
@@ -95,8 +96,7 @@ export function roomSides(
           return isHere && b > lo + PLAN_EPSILON && a < hi - PLAN_EPSILON ? [{ a, b, opening }] : []
         }),
       }))
-    }),
-  )
+    })
   return SIDES.flatMap((side) =>
     sides.filter((one) => one.side === side).sort((one, other) => one.span[0] - other.span[0]),
   )

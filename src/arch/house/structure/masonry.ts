@@ -14,6 +14,7 @@ import {
   subXy,
 } from '../../../geometry/plan/planVectors'
 import { insetRect, intersectRects, type PlanRect, rectCenter } from '../../../geometry/plan/rects'
+import { ringSidesBetween } from '../../../geometry/polygon'
 import type { HouseProgram, LevelPlan, PlanWall } from '../records'
 import { exteriorWallBuildUp } from './buildUps'
 
@@ -56,26 +57,21 @@ export function wallMasonryBand(
 /** The masonry along the straight edges of an outline. The bands of two edges share their corner. */
 export function outlineMasonryRects(loops: readonly PlanPoint[][], program: Programme): PlanRect[] {
   const depth = masonryThickness(program)
-  return loops.flatMap((loop) =>
-    loop.flatMap((a, i): PlanRect[] => {
-      const before = loop[(i + loop.length - 1) % loop.length]!
-      const b = loop[(i + 1) % loop.length]!
-      const after = loop[(i + 2) % loop.length]!
-      if (isSlantedXy(a, b)) return []
-      const c = normalizeXy(subXy(b, a))
-      const along = Math.abs(c[0]) > 0.5 ? 0 : 1
-      const end = (p: PlanPoint, q: PlanPoint, r: PlanPoint, slanted: boolean, outwards: 1 | -1) => {
-        const point: PlanPoint = [...q]
-        if (slanted) point[along] = innerCornerXy(p, q, r, depth)[along]
-        else if (crossXy(subXy(q, p), subXy(r, q)) < 0) point[along] += c[along] * depth * outwards
-        return point
-      }
-      const from = end(before, a, b, isSlantedXy(before, a), -1)
-      const to = end(a, b, after, isSlantedXy(b, after), 1)
-      const inner: PlanPoint = [from[0] - c[1] * depth, from[1] + c[0] * depth]
-      return [pointsBoundsXy([from, to, inner]).map(round4) as PlanRect]
-    }),
-  )
+  return loops.flatMap(ringSidesBetween).flatMap(([before, a, b, after]): PlanRect[] => {
+    if (isSlantedXy(a, b)) return []
+    const c = normalizeXy(subXy(b, a))
+    const along = Math.abs(c[0]) > 0.5 ? 0 : 1
+    const end = (p: PlanPoint, q: PlanPoint, r: PlanPoint, slanted: boolean, outwards: 1 | -1) => {
+      const point: PlanPoint = [...q]
+      if (slanted) point[along] = innerCornerXy(p, q, r, depth)[along]
+      else if (crossXy(subXy(q, p), subXy(r, q)) < 0) point[along] += c[along] * depth * outwards
+      return point
+    }
+    const from = end(before, a, b, isSlantedXy(before, a), -1)
+    const to = end(a, b, after, isSlantedXy(b, after), 1)
+    const inner: PlanPoint = [from[0] - c[1] * depth, from[1] + c[0] * depth]
+    return [pointsBoundsXy([from, to, inner]).map(round4) as PlanRect]
+  })
 }
 
 /** The masonry along the slanted edges: each polygon fills the gap between its neighbours' bands. */
@@ -85,15 +81,10 @@ export function slantedMasonryQuads(loops: readonly PlanPoint[][], program: Prog
     const [dx, dy] = normalizeXy(subXy(to, from))
     return [point[0] + dy * depth, point[1] - dx * depth]
   }
-  return loops.flatMap((loop) =>
-    loop.flatMap((a, i) => {
-      const before = loop[(i + loop.length - 1) % loop.length]!
-      const b = loop[(i + 1) % loop.length]!
-      const after = loop[(i + 2) % loop.length]!
-      if (!isSlantedXy(a, b)) return []
-      const start = innerCornerXy(before, a, b, depth)
-      const end = innerCornerXy(a, b, after, depth)
-      return [[outer(start, before, a), a, b, outer(end, b, after), end, start].map(round4Xy)]
-    }),
-  )
+  return loops.flatMap(ringSidesBetween).flatMap(([before, a, b, after]) => {
+    if (!isSlantedXy(a, b)) return []
+    const start = innerCornerXy(before, a, b, depth)
+    const end = innerCornerXy(a, b, after, depth)
+    return [[outer(start, before, a), a, b, outer(end, b, after), end, start].map(round4Xy)]
+  })
 }

@@ -8,6 +8,7 @@ import {
 } from '../../../geometry/plan/planPolygons'
 import {
   dotXy,
+  frameXy,
   lengthXy,
   normalizeXy,
   type PlanPoint,
@@ -16,6 +17,7 @@ import {
 } from '../../../geometry/plan/planVectors'
 import { subtractRects } from '../../../geometry/plan/rectCover'
 import type { PlanRect } from '../../../geometry/plan/rects'
+import { ringSides } from '../../../geometry/polygon'
 import { ROUNDING_SLACK, SAME_PLACE } from '../../../geometry/tolerances'
 import { withFloor } from '../../house/layout/rooms'
 import type { ChamferSlant, HouseLayout, LevelPlan, PlanRoom, PlanWall } from '../../house/records'
@@ -110,8 +112,7 @@ function thickSlant(wall: PlanWall, slant: ChamferSlant, pushed: readonly Pushed
 /** The ring, whose edges move along with the pushed sides on which they lie. */
 export function pushEdges(ring: PlanPoint[], pushed: readonly PushedEdge[]): PlanPoint[] {
   let isPushed = false
-  const points = ring.flatMap((a, i) => {
-    const b = ring[(i + 1) % ring.length]!
+  const points = ringSides(ring).flatMap(([a, b]) => {
     const length = lengthXy(subXy(b, a))
     const d = normalizeXy(subXy(b, a))
     const steps = pushed.flatMap((face) => {
@@ -123,10 +124,7 @@ export function pushEdges(ring: PlanPoint[], pushed: readonly PushedEdge[]): Pla
         .sort((p, q) => p.built - q.built) as [{ built: number; now: number }, { built: number; now: number }]
       const [from, to] = [Math.max(0, first.built), Math.min(length, last.built)]
       if (to - from < SAME_PLACE) return []
-      const at = (u: number, t: number): PlanPoint => [
-        a[0] + d[0] * u + out[0] * t,
-        a[1] + d[1] * u + out[1] * t,
-      ]
+      const at = frameXy(a, d, out)
       const start = first.built < -SAME_PLACE ? from : first.now
       const end = last.built > length + SAME_PLACE ? to : last.now
       return [{ from, corners: [at(from, 0), at(start, by), at(end, by), at(to, 0)] }]

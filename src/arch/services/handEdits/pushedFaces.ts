@@ -5,6 +5,7 @@
 import { multiplyMat4, transformPoint } from '../../../geometry/mat4'
 import {
   dotXy,
+  frameXy,
   leftXy,
   lineIntersectXy,
   type PlanLine,
@@ -150,10 +151,8 @@ function sidesOf(model: Model, { defId, m }: ModelWall): WallSide[] {
 }
 
 /** At a position along the wall and a distance outwards of the side as it was built. */
-export const besideFace = ({ line: { p, d }, out }: PushedEdge, s: number, t: number): PlanPoint => [
-  p[0] + d[0] * s + out[0] * t,
-  p[1] + d[1] * s + out[1] * t,
-]
+export const besideFace = ({ line: { p, d }, out }: PushedEdge, s: number, t: number): PlanPoint =>
+  frameXy(p, d, out)(s, t)
 
 /** Between the side as it was built and as it stands, seen from above. */
 export const pushedBand = (face: PushedFace): PlanPoint[] => [

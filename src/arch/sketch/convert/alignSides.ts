@@ -7,6 +7,7 @@
 import { createGroups } from '../../../geometry/plan/groups'
 import { buildRectGrid, traceGridOutlines } from '../../../geometry/plan/rectGrid'
 import { overlapArea, type PlanRect } from '../../../geometry/plan/rects'
+import { ringSides } from '../../../geometry/polygon'
 import { PLAN_EPSILON } from '../../../geometry/tolerances'
 import { EXTERIOR_WALL } from '../../house/brief/resolveHouseBrief'
 import { MAX_ROOM_SIDE } from '../../house/program/normalizeHouseProgram'
@@ -211,13 +212,12 @@ function slitBetween(a: Front, b: Front, axis: Axis): PlanRect | null {
 
 function frontsAcross(parts: readonly Part[], axis: Axis, level: SketchLevel): Front[] {
   const rooms = parts.filter((part) => isIndoors(part.room) && levelsOf(part).includes(level))
-  return traceGridOutlines(buildRectGrid(rooms.map(({ rect }) => rect))).flatMap((outline) =>
-    outline.flatMap((a, i): Front[] => {
-      const b = outline[(i + 1) % outline.length]!
+  return traceGridOutlines(buildRectGrid(rooms.map(({ rect }) => rect)))
+    .flatMap(ringSides)
+    .flatMap(([a, b]): Front[] => {
       const [start, end] = axis === 0 ? [a[1], b[1]] : [a[0], b[0]]
       if (Math.abs(end - start) <= PLAN_EPSILON) return [] // runs the other way
       const [from, to] = start < end ? [start, end] : [end, start]
       return [{ at: a[axis], from, to, level, direction: Math.sign(end - start) }]
-    }),
-  )
+    })
 }

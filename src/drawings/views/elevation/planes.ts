@@ -24,6 +24,7 @@ import {
 } from '../../../geometry/plan/planVectors'
 import { subtractRects } from '../../../geometry/plan/rectCover'
 import type { PlanRect } from '../../../geometry/plan/rects'
+import { ringSidesBetween } from '../../../geometry/polygon'
 import { ORIENTATION_EPSILON, SAME_PLACE } from '../../../geometry/tolerances'
 import { outdoorBlocks, topAt } from '../../house/outdoorBlocks'
 import { standingWalls } from '../../house/outline'
@@ -153,32 +154,29 @@ function addOutlineWalls(house: PlanHouse, planes: PlaneTable, seen: PlanPoint[]
     const below = house.layout.levels[index - 1]
     const bottom = below ? below.z + below.height : IN_GROUND
     const facades = pushedFacades(house, index)
-    for (const loop of level.loops) {
-      loop.forEach((a, i) => {
-        const b = loop[(i + 1) % loop.length]!
-        const d = normalizeXy(subXy(b, a))
-        const n = outwardsOf(a, b)
-        const [from, to] = [cornerNow(facades, a, n), cornerNow(facades, b, n)]
-        const next = cornerNow(facades, b, outwardsOf(b, loop[(i + 2) % loop.length]!))
-        if (!samePointXy(to, next, SAME_PLACE) && isFacing(outwardsOf(to, next), sight)) {
-          // the side with which one stands out beside a slanted one
-          const { top } = facadeWallTops(house, index, a, b, n).at(-1)!
-          const side = upright(acrossSight(sight, to), acrossSight(sight, next), bottom, top)
-          planes.between(to, next).polys.push(side)
-          seen.push(...side.filter(([, z]) => z === top))
-        }
-        if (!isFacing(n, sight)) return
-        const plane = planes.between(from, to)
-        const length = lengthXy(subXy(b, a))
-        for (const { s0, s1, top } of facadeWallTops(house, index, a, b, n)) {
-          const [u0, u1] = [s0, s1].map((s) => {
-            const point: PlanPoint = [a[0] + d[0] * s, a[1] + d[1] * s]
-            return acrossSight(sight, s < SAME_PLACE ? from : s > length - SAME_PLACE ? to : point)
-          }) as Interval
-          plane.polys.push(upright(u0, u1, bottom, top))
-          seen.push([u0, 0], [u1, top])
-        }
-      })
+    for (const [, a, b, after] of level.loops.flatMap(ringSidesBetween)) {
+      const d = normalizeXy(subXy(b, a))
+      const n = outwardsOf(a, b)
+      const [from, to] = [cornerNow(facades, a, n), cornerNow(facades, b, n)]
+      const next = cornerNow(facades, b, outwardsOf(b, after))
+      if (!samePointXy(to, next, SAME_PLACE) && isFacing(outwardsOf(to, next), sight)) {
+        // the side with which one stands out beside a slanted one
+        const { top } = facadeWallTops(house, index, a, b, n).at(-1)!
+        const side = upright(acrossSight(sight, to), acrossSight(sight, next), bottom, top)
+        planes.between(to, next).polys.push(side)
+        seen.push(...side.filter(([, z]) => z === top))
+      }
+      if (!isFacing(n, sight)) continue
+      const plane = planes.between(from, to)
+      const length = lengthXy(subXy(b, a))
+      for (const { s0, s1, top } of facadeWallTops(house, index, a, b, n)) {
+        const [u0, u1] = [s0, s1].map((s) => {
+          const point: PlanPoint = [a[0] + d[0] * s, a[1] + d[1] * s]
+          return acrossSight(sight, s < SAME_PLACE ? from : s > length - SAME_PLACE ? to : point)
+        }) as Interval
+        plane.polys.push(upright(u0, u1, bottom, top))
+        seen.push([u0, 0], [u1, top])
+      }
     }
   })
 }

@@ -6,6 +6,7 @@ import type { ChamferSlant } from '../../../arch/house/records'
 import { rectPolygon } from '../../../geometry/plan/planPolygons'
 import { dotXy, isSlantedXy, lengthXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
 import type { PlanRect } from '../../../geometry/plan/rects'
+import { ringSides } from '../../../geometry/polygon'
 import { PLAN_EPSILON, ROUNDING_SLACK } from '../../../geometry/tolerances'
 import { formatChain } from '../../formats'
 import { openingSpan, wallThicknessSpan } from '../../house/outline'
@@ -139,22 +140,19 @@ function facadeEdges({ level, walls }: LevelOnPaper, { out, along }: Side): Faca
       face: wallThicknessSpan(wall)[out[across] > 0 ? 1 : 0],
       spans: wall.openings.map((index) => openingSpan(level.openings[index]!)),
     }))
-  return level.loops.flatMap((loop) =>
-    loop.flatMap((a, i) => {
-      const b = loop[(i + 1) % loop.length]!
-      const [dx, dy] = subXy(b, a)
-      const length = lengthXy([dx, dy])
-      if (length <= ROUNDING_SLACK || dotXy([dy, -dx], out) < length * (1 - PLAN_EPSILON)) return []
-      const face = a[across]
-      const [from, to] = [a[along], b[along]].sort((p, q) => p - q) as [number, number]
-      const own = openings
-        .filter((wall) => Math.abs(wall.face - face) < SAME_POSITION)
-        .flatMap(({ spans }) => spans)
-        .filter(([p, q]) => p > from - SAME_POSITION && q < to + SAME_POSITION)
-      const mark = (s: number): Mark => ({ s, face })
-      return [{ ends: [mark(from), mark(to)], openings: own.flat().map(mark) } satisfies FacadeEdge]
-    }),
-  )
+  return level.loops.flatMap(ringSides).flatMap(([a, b]) => {
+    const [dx, dy] = subXy(b, a)
+    const length = lengthXy([dx, dy])
+    if (length <= ROUNDING_SLACK || dotXy([dy, -dx], out) < length * (1 - PLAN_EPSILON)) return []
+    const face = a[across]
+    const [from, to] = [a[along], b[along]].sort((p, q) => p - q) as [number, number]
+    const own = openings
+      .filter((wall) => Math.abs(wall.face - face) < SAME_POSITION)
+      .flatMap(({ spans }) => spans)
+      .filter(([p, q]) => p > from - SAME_POSITION && q < to + SAME_POSITION)
+    const mark = (s: number): Mark => ({ s, face })
+    return [{ ends: [mark(from), mark(to)], openings: own.flat().map(mark) } satisfies FacadeEdge]
+  })
 }
 
 /** From outside, the lines to their openings would run across other rooms. */

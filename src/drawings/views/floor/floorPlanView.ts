@@ -1,5 +1,5 @@
 /** The plan of one level, with everything that is written on it. */
-import { type PlanPoint, pointsBoundsXy } from '../../../geometry/plan/planVectors'
+import { frameXy, pointsBoundsXy } from '../../../geometry/plan/planVectors'
 import { insetRect, rectHeight, rectsBounds, rectWidth } from '../../../geometry/plan/rects'
 import { formatArea } from '../../formats'
 import { levelAreaSummary, levelNameInText } from '../../house/levelAreas'
@@ -122,10 +122,7 @@ const lineObstacle = (ends: Parameters<typeof pointsBoundsXy>[0]): Obstacle => (
 
 /** The extension lines, and the line itself with the texts on it. */
 function chainObstacles({ origin, direction, side, positions, from }: DimensionChain): Obstacle[] {
-  const point = (s: number, t: number): PlanPoint => [
-    origin[0] + direction[0] * s + side[0] * t,
-    origin[1] + direction[1] * s + side[1] * t,
-  ]
+  const point = frameXy(origin, direction, side)
   const texts = pointsBoundsXy([
     point(positions[0]!, -HEIGHT_OF_TEXTS),
     point(positions.at(-1)!, HEIGHT_OF_TEXTS),

@@ -3,6 +3,7 @@
 import type { Interval, StairFlight } from '../../../arch/house/records'
 import type { SpacePoint } from '../../../arch/roof/planMath'
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
+import { ringSides } from '../../../geometry/polygon'
 import { ORIENTATION_EPSILON } from '../../../geometry/tolerances'
 import type { SectionCut } from '../../records'
 import { acrossSight, type Sight } from '../sight'
@@ -31,8 +32,7 @@ export function sliceOutline(
 ): { span: Interval; middle: PlanPoint } | null {
   const { across, c } = plane
   const along = 1 - across
-  const crossings = outline.flatMap((p, i) => {
-    const q = outline[(i + 1) % outline.length]!
+  const crossings = ringSides(outline).flatMap(([p, q]) => {
     if (p[across] < c === q[across] < c) return []
     return [p[along]! + ((c - p[across]) / (q[across] - p[across])) * (q[along]! - p[along]!)]
   })
@@ -47,15 +47,12 @@ export type Segment = [PlanPoint, PlanPoint] // of [u, z]
 /** Several segments where the face has an indented outline or holes. */
 export function sliceFace(loops: readonly (readonly SpacePoint[])[], plane: CutPlane): Segment[] {
   const { across, c } = plane
-  const crossings = loops.flatMap((loop) =>
-    loop.flatMap((p, i): PlanPoint[] => {
-      const q = loop[(i + 1) % loop.length]!
-      if (p[across] < c === q[across] < c) return []
-      const t = (c - p[across]) / (q[across] - p[across])
-      const [x, y, z] = p.map((value, k) => value + (q[k]! - value) * t) as SpacePoint
-      return [[acrossSight(plane, [x, y]), z]]
-    }),
-  )
+  const crossings = loops.flatMap(ringSides).flatMap(([p, q]): PlanPoint[] => {
+    if (p[across] < c === q[across] < c) return []
+    const t = (c - p[across]) / (q[across] - p[across])
+    const [x, y, z] = p.map((value, k) => value + (q[k]! - value) * t) as SpacePoint
+    return [[acrossSight(plane, [x, y]), z]]
+  })
   const sorted = crossings.sort((a, b) =>
     Math.abs(a[0] - b[0]) > ORIENTATION_EPSILON ? a[0] - b[0] : a[1] - b[1],
   )

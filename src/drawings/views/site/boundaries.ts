@@ -1,6 +1,6 @@
 /** The boundaries of the plot, which may be several parcels. */
 import { crossXy, normalizeXy, type PlanPoint, samePointXy, subXy } from '../../../geometry/plan/planVectors'
-import { isInsideRing } from '../../../geometry/polygon'
+import { isInsideRing, ringSides } from '../../../geometry/polygon'
 import { NULL_LENGTH, ROUNDING_SLACK } from '../../../geometry/tolerances'
 import type { PlanParcel } from '../../records'
 
@@ -21,9 +21,10 @@ export function distanceToBoundary(
   ]
   const isOnPlot = (point: PlanPoint) => isInAnyParcel(point, parcels)
   if (!isOnPlot(at(ACROSS))) return null
-  const crossings = parcels.flatMap(({ ring }) =>
-    ring.flatMap((a, i) => {
-      const side = subXy(ring[(i + 1) % ring.length]!, a)
+  const crossings = parcels
+    .flatMap(({ ring }) => ringSides(ring))
+    .flatMap(([a, b]) => {
+      const side = subXy(b, a)
       const cross = crossXy(direction, side)
       if (Math.abs(cross) < NULL_LENGTH) return []
       const offset = subXy(a, from)
@@ -31,8 +32,7 @@ export function distanceToBoundary(
       const along = crossXy(offset, direction) / cross
       const isHit = distance > 1e-6 && along >= -ROUNDING_SLACK && along <= 1 + ROUNDING_SLACK
       return isHit ? [distance] : []
-    }),
-  )
+    })
   return crossings.sort((a, b) => a - b).find((distance) => !isOnPlot(at(distance + ACROSS))) ?? null
 }
 
@@ -43,7 +43,7 @@ export function boundaryLines(parcels: readonly PlanParcel[]): PlanPoint[][] {
     known.some(([p, q]) => samePointXy(p, b, SAME_CORNER) && samePointXy(q, a, SAME_CORNER))
   return parcels.flatMap(({ ring }) => {
     const lines: PlanPoint[][] = []
-    const sides = ring.map((a, i): [PlanPoint, PlanPoint] => [a, ring[(i + 1) % ring.length]!])
+    const sides = ringSides(ring)
     for (const [a, b] of sides.filter((side) => !isKnown(...side))) {
       const last = lines.at(-1)
       if (last?.at(-1) === a) last.push(b)

@@ -9,6 +9,7 @@ import {
   subXy,
 } from '../../../geometry/plan/planVectors'
 import { insetRect, intersectRects, type PlanRect, rectHeight, rectWidth } from '../../../geometry/plan/rects'
+import { ringSides } from '../../../geometry/polygon'
 import { PLAN_EPSILON, SAME_PLACE } from '../../../geometry/tolerances'
 import { formatDecimalMinus } from '../../formats'
 import { planPointInWorld } from '../../house/frame'
@@ -241,14 +242,10 @@ function isWholeFacade({ layout }: PlanHouse, out: PlanPoint): boolean {
 
 /** The façades that face that way and stand out farthest. */
 function outermostEdges(loops: readonly PlanPoint[][], out: PlanPoint): [PlanPoint, PlanPoint][] {
-  const edges = loops.flatMap((loop) =>
-    loop
-      .map((a, i): [PlanPoint, PlanPoint] => [a, loop[(i + 1) % loop.length]!])
-      .filter(([a, b]) => {
-        const [dx, dy] = subXy(b, a)
-        return dotXy([dy, -dx], out) > (1 - PLAN_EPSILON) * Math.hypot(dx, dy)
-      }),
-  )
+  const edges = loops.flatMap(ringSides).filter(([a, b]) => {
+    const [dx, dy] = subXy(b, a)
+    return dotXy([dy, -dx], out) > (1 - PLAN_EPSILON) * Math.hypot(dx, dy)
+  })
   const farthest = Math.max(...edges.map(([a]) => dotXy(a, out)))
   return edges.filter(([a]) => dotXy(a, out) > farthest - SAME_PLACE)
 }
