@@ -16,7 +16,7 @@ import { isInsideRing } from '../../geometry/polygon'
 import { type Vec3, vec3 } from '../../geometry/vec3'
 import { tAiExec } from '../../i18n/texts/aiExec'
 import { ROOT_ID } from '../../model/document/model'
-import { definitionTypeOf } from '../../model/document/partMeta'
+import { partsOfType } from '../../model/document/partMeta'
 import { definitionBounds } from '../../model/document/queries'
 import { readGardenRecord } from '../../site/garden/elements'
 import { polylineBand } from '../../site/garden/planGeometry'
@@ -119,10 +119,8 @@ function wallsFor(
 }
 
 const standingFixtures = ({ model }: ActionRun): Vec3[] =>
-  [...model.root.instances.values()].flatMap(({ definitionId, transform }) =>
-    definitionTypeOf(model, definitionId) === 'fixture'
-      ? [vec3(transform[12], transform[13], transform[14])]
-      : [],
+  partsOfType(model, ROOT_ID, 'fixture').map(({ transform }) =>
+    vec3(transform[12], transform[13], transform[14]),
   )
 
 const isSamePlace = (floor: Vec3, { x, y, z }: Vec3) =>

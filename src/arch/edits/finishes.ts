@@ -3,7 +3,7 @@ import { invertMat4, multiplyMat4, transformNormal, transformPoint } from '../..
 import { dotVec3, type Vec3, vec3 } from '../../geometry/vec3'
 import { makeInstanceUnique } from '../../model/assembly/instances'
 import type { Model } from '../../model/document/model'
-import { definitionTypeOf, readPartMetaOf } from '../../model/document/partMeta'
+import { definitionTypeOf, partsOfType, readPartMetaOf } from '../../model/document/partMeta'
 import type { Instance } from '../../model/document/records'
 import { drawSegments } from '../../model/faces/draw'
 import { loopPositions, pointsBounds } from '../../model/faces/queries'
@@ -187,9 +187,7 @@ function sideSurfaces(model: Model, wallId: string, side: PaintedSide): Surface[
 }
 
 const layersOf = (model: Model, wallId: string, type: string): Instance[] =>
-  [...model.def(model.instance(wallId).definitionId).instances.values()].filter(
-    ({ definitionId }) => definitionTypeOf(model, definitionId) === type,
-  )
+  partsOfType(model, model.instance(wallId).definitionId, type)
 
 function wholeCladding(model: Model, wallId: string): Instance | null {
   const wall = wallRecordOf(model, wallId)
@@ -279,8 +277,7 @@ export const roofMaterial = (model: Model, roofId: string) => roofCovering(model
 /** The gravel or grass on a flat roof; a pitched one is its own covering. */
 function roofCovering(model: Model, roofId: string): Instance {
   const roof = model.instance(roofId)
-  const parts = [...model.def(roof.definitionId).instances.values()]
-  return parts.find(({ definitionId }) => definitionTypeOf(model, definitionId) === 'roof-finish') ?? roof
+  return partsOfType(model, roof.definitionId, 'roof-finish')[0] ?? roof
 }
 
 /** The parts that stand on the levels of a house, or on those of one storey. */

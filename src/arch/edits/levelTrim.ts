@@ -10,7 +10,7 @@ import type { PlanRect } from '../../geometry/plan/rects'
 import { SAME_PLACE } from '../../geometry/tolerances'
 import { type Vec3, vec3 } from '../../geometry/vec3'
 import type { Model } from '../../model/document/model'
-import { definitionTypeOf, readPartMetaOf, writePartMeta } from '../../model/document/partMeta'
+import { definitionTypeOf, partsOfType, readPartMetaOf, writePartMeta } from '../../model/document/partMeta'
 import { definitionBounds } from '../../model/document/queries'
 import type { Definition } from '../../model/document/records'
 import { isPointOnFace, pointsBounds, removeFaces, removeLooseVertices } from '../../model/faces/queries'
@@ -85,8 +85,7 @@ function* partsAlong(model: Model, wall: WallInfo, ...types: string[]) {
   const { transform } = model.instance(wall.id)
   const inverse = invertMat4(transform)
   if (!inverse) return
-  for (const part of model.def(model.instanceParent(wall.id)).instances.values()) {
-    if (!types.includes(definitionTypeOf(model, part.definitionId) ?? '')) continue
+  for (const part of partsOfType(model, model.instanceParent(wall.id), ...types)) {
     const toPart = invertMat4(part.transform)
     if (!toPart) continue
     const { definitionId } = part

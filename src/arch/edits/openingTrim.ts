@@ -7,8 +7,7 @@ import { round4 } from '../../geometry/plan/planGrid'
 import { PLAN_EPSILON } from '../../geometry/tolerances'
 import { deleteInstance } from '../../model/assembly/instances'
 import type { Model } from '../../model/document/model'
-import { definitionTypeOf, type PartMeta, readPartMetaOf, writePartMeta } from '../../model/document/partMeta'
-import type { Definition, Instance } from '../../model/document/records'
+import { type PartMeta, partsOfType, readPartMetaOf, writePartMeta } from '../../model/document/partMeta'
 import { createPart } from '../../model/solids/createPart'
 import { SolidBuilder } from '../../model/solids/solidBuilder'
 import { buildLeaf } from '../house/build/leaves'
@@ -112,7 +111,7 @@ export function addShuttersTo(model: Model, wallId: string, material: string): r
 
 /** The windows of the wall that have shutters. */
 export function countShuttered(model: Model, wallId: string): number {
-  const [shutters] = partsOf(model, model.def(model.instance(wallId).definitionId), 'shutters')
+  const [shutters] = partsOfType(model, model.instance(wallId).definitionId, 'shutters')
   return shutters ? Number(readPartMetaOf(model, shutters.definitionId)?.count) / 2 : 0
 }
 
@@ -159,18 +158,13 @@ function refill(
   look: { name: string; material: string; tagId?: string } | null,
   fill: (build: SolidBuilder) => void,
 ): void {
-  const wallDef = model.def(model.instance(wall.id).definitionId)
-  const part = partsOf(model, wallDef, type)[0]
+  const { definitionId } = model.instance(wall.id)
+  const [part] = partsOfType(model, definitionId, type)
   if (part && !meta) deleteInstance(model, part.id)
   else if (part && meta) {
     const { mesh } = model.def(part.definitionId)
     mesh.clear()
     writePartMeta(model, part.definitionId, meta)
     fill(new SolidBuilder(mesh))
-  } else if (meta && look) fill(createPart(model, wallDef.id, { ...look, meta }).build)
+  } else if (meta && look) fill(createPart(model, definitionId, { ...look, meta }).build)
 }
-
-const partsOf = (model: Model, holder: Definition, ...types: string[]): Instance[] =>
-  [...holder.instances.values()].filter(({ definitionId }) =>
-    types.includes(definitionTypeOf(model, definitionId) ?? ''),
-  )

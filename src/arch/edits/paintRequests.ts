@@ -2,7 +2,7 @@
 import type { Vec3 } from '../../geometry/vec3'
 import { tAiWand as t } from '../../i18n/texts/aiWand'
 import type { Model } from '../../model/document/model'
-import { definitionTypeOf } from '../../model/document/partMeta'
+import { partsOfType } from '../../model/document/partMeta'
 import { definitionBounds } from '../../model/document/queries'
 import type { Instance } from '../../model/document/records'
 import { catalogMaterial } from '../../model/materials/catalog'
@@ -134,9 +134,8 @@ function stretchPicked(model: Model, target: WandTarget, side: PaintedSide): Int
 /** Where the wall wears wood or stone, that is what was picked, and what shows. */
 function pickedCladding(model: Model, wall: WallInfo, { local }: WandTarget): Instance | undefined {
   if (!local || local.y > -ON_FACE) return undefined
-  const { instances } = model.def(model.instance(wall.id).definitionId)
-  return [...instances.values()].find(({ definitionId, transform }) => {
-    if (definitionTypeOf(model, definitionId) !== 'cladding') return false
+  const claddings = partsOfType(model, model.instance(wall.id).definitionId, 'cladding')
+  return claddings.find(({ definitionId, transform }) => {
     const bounds = definitionBounds(model, definitionId, transform)
     return bounds !== null && local.x >= bounds.min.x && local.x <= bounds.max.x
   })

@@ -1,6 +1,6 @@
 /** What the papers of a house call its façades, roof, windows and shutters by, once somebody has painted them. */
 import type { Model } from '../../model/document/model'
-import { definitionTypeOf } from '../../model/document/partMeta'
+import { definitionTypeOf, partsOfType } from '../../model/document/partMeta'
 import type { Instance } from '../../model/document/records'
 import { faceArea } from '../../model/faces/queries'
 import type { FaceRecord } from '../../model/mesh/records'
@@ -27,10 +27,7 @@ export function repaintedMaterials(
     roof: { style, material },
   } = program
   const built = facadeMaterial({ materials: model.materials, upsertMaterial() {} }, program)
-  const partsOf = (definitionId: string, type: string) =>
-    [...model.def(definitionId).instances.values()].filter(
-      (part) => definitionTypeOf(model, part.definitionId) === type,
-    )
+  const partsOf = (definitionId: string, type: string) => partsOfType(model, definitionId, type)
   const onLevels = (type: string) =>
     partsOf(houseDef, 'house-level').flatMap(({ definitionId }) => partsOf(definitionId, type))
   const walls = onLevels('wall').filter(({ id }) => wallRecordOf(model, id)?.role === 'exterior')

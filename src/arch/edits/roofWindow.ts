@@ -1,5 +1,6 @@
 /** Windows that lie on the slope of a roof. The covering below is not cut. */
 import { clampValue, round2, round4 } from '../../geometry/plan/planGrid'
+import { rectAround } from '../../geometry/plan/rects'
 import { fromPlaneCoords, toPlaneCoords } from '../../geometry/plane'
 import {
   AXIS_Z,
@@ -78,11 +79,11 @@ export function addRoofWindow(
     if (meta?.face !== faceId || !Array.isArray(meta.center)) return []
     const [x, y, z] = meta.center.map(Number)
     const [w, h] = [Number(meta.width) || WIDTH.usual, Number(meta.height) || HEIGHT.usual]
-    return [rectAround(flatten(vec3(x, y, z)), w + 2 * BETWEEN, h + 2 * BETWEEN)]
+    return [boxAround(flatten(vec3(x, y, z)), w + 2 * BETWEEN, h + 2 * BETWEEN)]
   })
   const isFree = (center: Vec2) => {
-    const own = rectAround(center, width, height)
-    const withEdge = rectAround(center, width + 2 * FROM_EDGE, height + 2 * FROM_EDGE)
+    const own = boxAround(center, width, height)
+    const withEdge = boxAround(center, width + 2 * FROM_EDGE, height + 2 * FROM_EDGE)
     return boxInsideFace(withEdge, outer, holes) && !taken.some((other) => overlaps(own, other))
   }
   const place = nearestPlace(flatten(point ?? averagePoints(corners)), isFree)
@@ -107,12 +108,7 @@ export function addRoofWindow(
 
 const refusal = (message: string): RoofWindowResult => ({ ok: false, message, id: null, dims: null })
 
-const rectAround = ({ x, y }: Vec2, width: number, height: number): WallRect => [
-  x - width / 2,
-  y - height / 2,
-  x + width / 2,
-  y + height / 2,
-]
+const boxAround = ({ x, y }: Vec2, width: number, height: number) => rectAround([x, y], [width, height])
 
 const overlaps = (a: WallRect, b: WallRect) => a[0] < b[2] && a[2] > b[0] && a[1] < b[3] && a[3] > b[1]
 

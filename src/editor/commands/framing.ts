@@ -2,7 +2,7 @@
 import { Box3, Frustum, Matrix4, Vector3 } from 'three'
 import type { Vec2, Vec3 } from '../../geometry/vec3'
 import { ROOT_ID } from '../../model/document/model'
-import { definitionTypeOf } from '../../model/document/partMeta'
+import { definitionTypeOf, partsOfType } from '../../model/document/partMeta'
 import { definitionBounds } from '../../model/document/queries'
 import type { Instance } from '../../model/document/records'
 import type { Bounds3 } from '../../model/mesh/records'
@@ -104,9 +104,7 @@ export function centerOn({ camera, viewport }: EditorController, point: Vec3) {
 
 /** Shows the first house from its garden, closer than other views: it fills the picture, trees stand at its sides. */
 export function showHouse({ model, camera }: EditorController) {
-  const house = [...model.root.instances.values()].find(
-    ({ definitionId }) => definitionTypeOf(model, definitionId) === 'house',
-  )
+  const [house] = partsOfType(model, ROOT_ID, 'house')
   const bounds = house && houseInstanceBounds(model, house.id, house.transform)
   if (!bounds) return
   const box = toBox3(bounds)

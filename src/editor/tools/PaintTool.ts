@@ -6,6 +6,7 @@ import { dotVec3 } from '../../geometry/vec3'
 import { definitionTypeOf } from '../../model/document/partMeta'
 import { materialSeen } from '../../model/document/queries'
 import type { Mesh } from '../../model/mesh/mesh'
+import { shellAround } from '../../model/pushpull/matter'
 import { paintElement, storeDraft, wholeObject } from '../commands/editing'
 import type { EditorController } from '../EditorController'
 import { isWithin } from '../paths'
@@ -68,7 +69,7 @@ export class PaintTool implements EditorTool {
   private facesToPaint(faceId: string, side: Side, { shift, ctrl }: ToolPointer): string[] {
     const { mesh } = this.editor.context
     if (shift) return facesWith(mesh, side, mesh.face(faceId)[side])
-    return ctrl ? connectedFaces(mesh, faceId) : [faceId]
+    return ctrl ? [...shellAround(mesh, faceId)] : [faceId]
   }
 
   /** Shift: the whole object. Ctrl: only the face. Parts of a house are painted as what they are. */
@@ -141,11 +142,3 @@ const ELEMENT_TYPES = new Set(['wall', 'lining', 'door-leaf', 'glazing', 'roof',
 
 const facesWith = (mesh: Mesh, side: Side, material: string | null) =>
   [...mesh.faces.values()].filter((face) => face[side] === material).map(({ id }) => id)
-
-function connectedFaces(mesh: Mesh, faceId: string): string[] {
-  const found = new Set([faceId])
-  for (const id of found) {
-    for (const edge of mesh.faceEdges(id)) for (const next of mesh.edge(edge).faces) found.add(next)
-  }
-  return [...found]
-}

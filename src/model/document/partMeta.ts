@@ -40,6 +40,12 @@ export function findPart(
   return null
 }
 
+/** All parts of these types that are placed straight in a definition. */
+export const partsOfType = (model: Model, parentId: string, ...types: string[]): Instance[] =>
+  [...model.def(parentId).instances.values()].filter(({ definitionId }) =>
+    types.includes(definitionTypeOf(model, definitionId) ?? ''),
+  )
+
 /** What the definition is; null for one without a record. Cheap to ask again. */
 export function definitionTypeOf(model: Model, definitionId: string): string | null {
   const definition = model.definitions.get(definitionId)

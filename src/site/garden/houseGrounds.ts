@@ -1,7 +1,7 @@
 import { housePlace } from '../../arch/house/readHouse'
 import { type Mat4, multiplyMat4 } from '../../geometry/mat4'
 import type { Model } from '../../model/document/model'
-import { definitionTypeOf } from '../../model/document/partMeta'
+import { partsOfType } from '../../model/document/partMeta'
 import { definitionBounds } from '../../model/document/queries'
 import type { Instance } from '../../model/document/records'
 import type { PlanRing } from '../scene/records'
@@ -18,8 +18,8 @@ interface HouseGround {
 export function houseExtraGrounds({ model, houses }: GardenSite): HouseGround[] {
   return houses.flatMap(({ instId }) => {
     const house = model.instance(instId)
-    return partsOfType(model, house, 'house-extras').flatMap((extras) =>
-      partsOfType(model, extras, 'ground').flatMap(({ id, definitionId, transform }) => {
+    return shownParts(model, house, 'house-extras').flatMap((extras) =>
+      shownParts(model, extras, 'ground').flatMap(({ id, definitionId, transform }) => {
         const bounds = definitionBounds(model, definitionId, transform)
         const toWorld = multiplyMat4(housePlace(model, instId), extras.transform)
         const ring = bounds && rectCornersWorld(toWorld, planRect(bounds))
@@ -29,8 +29,5 @@ export function houseExtraGrounds({ model, houses }: GardenSite): HouseGround[] 
   })
 }
 
-function partsOfType(model: Model, { definitionId }: Instance, type: string): Instance[] {
-  return [...model.def(definitionId).instances.values()].filter(
-    (part) => !part.hidden && definitionTypeOf(model, part.definitionId) === type,
-  )
-}
+const shownParts = (model: Model, { definitionId }: Instance, type: string) =>
+  partsOfType(model, definitionId, type).filter(({ hidden }) => !hidden)

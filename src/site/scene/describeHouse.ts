@@ -12,8 +12,7 @@ import type { PlanPoint } from '../../geometry/plan/planVectors'
 import { insetRect, isInsideRect } from '../../geometry/plan/rects'
 import { signedAreaXy } from '../../geometry/polygon'
 import type { Model } from '../../model/document/model'
-import { definitionTypeOf } from '../../model/document/partMeta'
-import type { Instance } from '../../model/document/records'
+import { partsOfType } from '../../model/document/partMeta'
 import type { HouseDescription, HouseDoor, HouseOpening } from './records'
 import { applyMat4Direction2d, applyMat4Point, rectCornersWorld, ringToWorld } from './worldPoints'
 
@@ -119,12 +118,8 @@ function outerOpenings({ levels }: HouseLayout, transform: Mat4): HouseOpening[]
 
 /** On a platform, the pool may lie lower than the house. */
 function poolOffset(model: Model, houseDefinitionId: string): number {
-  const partsOf = (definitionId: string, type: string): Instance[] =>
-    [...model.def(definitionId).instances.values()].filter(
-      (part) => definitionTypeOf(model, part.definitionId) === type,
-    )
-  const pools = partsOf(houseDefinitionId, 'house-extras').flatMap((extras) =>
-    partsOf(extras.definitionId, 'pool'),
+  const pools = partsOfType(model, houseDefinitionId, 'house-extras').flatMap((extras) =>
+    partsOfType(model, extras.definitionId, 'pool'),
   )
   return pools.at(-1)?.transform[14] ?? 0
 }

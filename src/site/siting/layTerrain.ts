@@ -23,8 +23,8 @@ import { SAME_PLACE } from '../../geometry/tolerances'
 import { AXIS_Z, vec3 } from '../../geometry/vec3'
 import { localizeName } from '../../i18n/names/localizeName'
 import { deleteInstance, setElevation } from '../../model/assembly/instances'
-import type { Model } from '../../model/document/model'
-import { definitionTypeOf, readPartMetaOf } from '../../model/document/partMeta'
+import { type Model, ROOT_ID } from '../../model/document/model'
+import { definitionTypeOf, partsOfType, readPartMetaOf } from '../../model/document/partMeta'
 import type { Instance } from '../../model/document/records'
 import { moveVertices } from '../../model/vertexMoves'
 import { levelUnderTerrace } from '../garden/actions/terraces'
@@ -85,8 +85,7 @@ const EVERYWHERE = [-Infinity, -Infinity, Infinity, Infinity] as const
 
 /** Runs in the caller's transaction. */
 export function layTerrain(model: Model, result: TerrainResult, surface?: SurfaceMode): LaidTerrain {
-  for (const { id, definitionId } of [...model.root.instances.values()])
-    if (definitionTypeOf(model, definitionId) === 'ground') model.updateInstance(id, { hidden: true }) // a flat lawn
+  for (const { id } of partsOfType(model, ROOT_ID, 'ground')) model.updateInstance(id, { hidden: true }) // a flat lawn
   const before = analyzeGardenSite(model)
   const edge = readEdge(before)
   const houses = readOldHouses(model)

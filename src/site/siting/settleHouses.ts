@@ -14,7 +14,7 @@ import type { PlanPoint } from '../../geometry/plan/planVectors'
 import { rectArea, rectCenter } from '../../geometry/plan/rects'
 import { AXIS_Z, averagePoints, distanceVec3, type Vec2, type Vec3, vec3 } from '../../geometry/vec3'
 import type { Model } from '../../model/document/model'
-import { definitionTypeOf, readPartMetaOf } from '../../model/document/partMeta'
+import { definitionTypeOf, partsOfType } from '../../model/document/partMeta'
 import { definitionBounds } from '../../model/document/queries'
 import { readReachedDoors } from '../garden/barredDoors'
 import { isGardenType } from '../garden/elements'
@@ -114,12 +114,8 @@ const houseCorners = (program: HouseProgram, transform: Mat4): Vec2[] =>
 
 /** The visible plates of lawn that a house brings along for flat ground. */
 export function lawnsOfHouse(model: Model, houseId: string): string[] {
-  const childrenOf = (instanceId: string, type: string) =>
-    [...model.def(model.instance(instanceId).definitionId).instances.values()].filter(
-      ({ definitionId }) => readPartMetaOf(model, definitionId)?.type === type,
-    )
-  return childrenOf(houseId, 'house-extras')
-    .flatMap(({ id }) => childrenOf(id, 'ground'))
+  return partsOfType(model, model.instance(houseId).definitionId, 'house-extras')
+    .flatMap(({ definitionId }) => partsOfType(model, definitionId, 'ground'))
     .filter(({ hidden }) => !hidden)
     .map(({ id }) => id)
 }

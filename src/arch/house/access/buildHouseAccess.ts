@@ -6,7 +6,7 @@
 import { round2 } from '../../../geometry/plan/planGrid'
 import { deleteInstance } from '../../../model/assembly/instances'
 import type { Model } from '../../../model/document/model'
-import { readPartMetaOf } from '../../../model/document/partMeta'
+import { partsOfType } from '../../../model/document/partMeta'
 import { createPart } from '../../../model/solids/createPart'
 import { ARCH_LAYERS } from '../../layers'
 import type { HouseLayout, HouseProgram } from '../records'
@@ -93,9 +93,7 @@ export function buildHouseAccess(
 }
 
 function removeAccess(model: Model, houseDefinitionId: string): void {
-  for (const { id, definitionId } of [...model.def(houseDefinitionId).instances.values()]) {
-    if (readPartMetaOf(model, definitionId)?.type === 'house-access') deleteInstance(model, id)
-  }
+  for (const { id } of partsOfType(model, houseDefinitionId, 'house-access')) deleteInstance(model, id)
 }
 
 function rampMeta({ length, width, slope, zTop, zEnd }: RampPlan) {

@@ -54,7 +54,7 @@ function boxingsUnder({ pending, levels }: MepBuilder, system: ServiceGroup, lv:
     })
 }
 
-function rectAroundSegment(a: Vec3, b: Vec3, margin: number): PlanRect {
+export function rectAroundSegment(a: Vec3, b: Vec3, margin: number): PlanRect {
   const bounds: PlanRect = [Math.min(a.x, b.x), Math.min(a.y, b.y), Math.max(a.x, b.x), Math.max(a.y, b.y)]
   return insetRect(bounds, -margin)
 }

@@ -2,7 +2,7 @@
 
 import { round4 } from '../../../geometry/plan/planGrid'
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
-import { intersectRects, type PlanRect, rectHeight, rectWidth } from '../../../geometry/plan/rects'
+import { intersectRects, type PlanRect } from '../../../geometry/plan/rects'
 import { PLAN_EPSILON, ROUNDING_SLACK } from '../../../geometry/tolerances'
 import { SIDES, sideSpan } from '../../house/layout/sides'
 import type { Interval, Side } from '../../house/records'
@@ -11,10 +11,10 @@ import { markSideBusy } from '../plan/reservations'
 import {
   atHeight,
   clearanceRect,
+  depthFrom,
   pointOnSide,
   rectAgainstSide,
   SIDE_ROTATION,
-  sideAxis,
   sideLine,
 } from '../plan/sides'
 import { freeWallIntervals } from '../plan/wallSpans'
@@ -80,7 +80,7 @@ export function placeAgainstWall(
   }
 
   for (const side of sidesInOrder(rc, options.sides ?? [])) {
-    if (depthAcross(rc, side) < roomDepth) continue
+    if (depthFrom(rc.interior, side) < roomDepth) continue
     for (const s of positionsOn(rc, side, spec, options)) {
       const foot = rectAgainstSide(rc.interior, side, s, { width, depth })
       const at = atHeight(pointOnSide(rc.interior, side, s, depth / 2), rc.lv.zf + spec.mountHeight)
@@ -100,10 +100,6 @@ function sidesInOrder({ interior }: RoomContext, first: readonly Side[]): Side[]
   const lengthOf = (side: Side) => sideSpan(interior, side)[1] - sideSpan(interior, side)[0]
   const others = SIDES.filter((side) => !first.includes(side))
   return [...first, ...others.sort((a, b) => lengthOf(b) - lengthOf(a))]
-}
-
-function depthAcross({ interior }: RoomContext, side: Side): number {
-  return sideAxis(side) === 'x' ? rectHeight(interior) : rectWidth(interior)
 }
 
 /** Windows with a higher sill don't disturb it. */

@@ -76,7 +76,8 @@ function isLevel(a: Vec3, b: Vec3): boolean {
 }
 
 /** The run with segment `i` moved sideways, where it is the bottom of a U or the middle of a Z. */
-function* shiftedStretches({ run, context }: Detour, pts: readonly Vec3[], i: number): Generator<Vec3[]> {
+function* shiftedStretches(detour: Detour, pts: readonly Vec3[], i: number): Generator<Vec3[]> {
+  const { run, context } = detour
   let first = i
   let last = i + 1
   while (first > 0 && isVertical(pts[first - 1]!, pts[first]!)) first--
@@ -101,11 +102,8 @@ function* shiftedStretches({ run, context }: Detour, pts: readonly Vec3[], i: nu
       return Math.hypot(to.x - from.x, to.y - from.y) + dotXy(direction, offset) >= MIN_LEG
     })
     const moved = stretch.map((point) => addVec3(point, offset))
-    const isAllowed = (point: Vec3) => {
-      const band = context.bounds(point, run)
-      return band !== null && isWithinBand(point.z, band) && !context.inWall(point, run)
-    }
-    if (keepsLegs && moved.every(isAllowed)) yield [...pts.slice(0, first), ...moved, ...pts.slice(last + 1)]
+    if (keepsLegs && moved.every((point) => mayLead(detour, point)))
+      yield [...pts.slice(0, first), ...moved, ...pts.slice(last + 1)]
   }
 }
 
@@ -116,6 +114,12 @@ function unitXy(a: Vec3, b: Vec3): Vec3 {
 
 function dotXy(a: Vec3, b: Vec3): number {
   return a.x * b.x + a.y * b.y
+}
+
+/** Whether the run may come through the point. */
+export function mayLead({ run, context }: Detour, point: Vec3): boolean {
+  const band = context.bounds(point, run)
+  return band !== null && isWithinBand(point.z, band) && !context.inWall(point, run)
 }
 
 export function isWithinBand(z: number, { min, max }: HeightBand): boolean {

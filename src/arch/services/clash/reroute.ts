@@ -4,7 +4,7 @@
  */
 
 import { distanceVec3, lerpVec3, type Vec3, vec3 } from '../../../geometry/vec3'
-import { clashScore, type Detour, isWithinBand } from './detour'
+import { clashScore, type Detour, isWithinBand, mayLead } from './detour'
 import { passingOffset } from './segments'
 
 /** How far from the clash the new way leaves the old one, tried in turn. */
@@ -58,17 +58,12 @@ function anchor(
 ): number | null {
   let found: number | null = null
   let length = 0
-  for (let i = start; pts[i] && isFree(detour, pts[i]!); i += step) {
+  for (let i = start; pts[i] && mayLead(detour, pts[i]!); i += step) {
     found = i
     if (i !== start) length += distanceVec3(pts[i]!, pts[i - step]!)
     if (length >= reach) break
   }
   return found
-}
-
-function isFree({ run, context }: Detour, point: Vec3): boolean {
-  const band = context.bounds(point, run)
-  return band !== null && isWithinBand(point.z, band) && !context.inWall(point, run)
 }
 
 interface Visit {
@@ -122,7 +117,7 @@ function findWay(detour: Detour, from: Vec3, to: Vec3): Vec3[] | null {
         const bend = visit.axis === axis || visit.axis < 0 ? 0 : BEND_COST
         const cost = visit.cost + distanceVec3(a, b) + bend
         if ((open.get(nextKey)?.cost ?? Infinity) <= cost) continue
-        if (!isFree(detour, b) || !isFree(detour, lerpVec3(a, b, 0.5)) || !index.isClear(id, a, b)) continue
+        if (!mayLead(detour, b) || !mayLead(detour, lerpVec3(a, b, 0.5)) || !index.isClear(id, a, b)) continue
         open.set(nextKey, { at, axis, cost, previous: visit })
       }
     }

@@ -1,9 +1,9 @@
 /** Plasterboard boxes around drains that hang below a ceiling. */
 
 import { round4 } from '../../../geometry/plan/planGrid'
-import { insetRect, type PlanRect } from '../../../geometry/plan/rects'
-import type { Vec3 } from '../../../geometry/vec3'
+import type { PlanRect } from '../../../geometry/plan/rects'
 import { ARCH_LAYERS } from '../../layers'
+import { rectAroundSegment } from '../builder/boxings'
 import type { MepBuilder } from '../builder/MepBuilder'
 import { tArchMep } from '../texts/mep'
 import type { UpperDrain } from './upperDrains'
@@ -19,7 +19,7 @@ export function boxInDrain(builder: MepBuilder, { pts, dn, level }: UpperDrain):
     const bottom = Math.min(a.z, b.z) - r
     const isLevel = Math.hypot(b.x - a.x, b.y - a.y) >= 0.001
     if (!isLevel || bottom >= zc - 0.001 || Math.max(a.z, b.z) > zc + 0.25) return
-    const rect = insetRect(rectOfSegment(a, b), -(r + SIDE_MARGIN)).map(round4) as PlanRect
+    const rect = rectAroundSegment(a, b, r + SIDE_MARGIN).map(round4) as PlanRect
     const [z0, z1] = [round4(bottom - BOTTOM_MARGIN), round4(zc)]
     const build = builder.part('plumbing', level - 1, {
       name: tArchMep('soffit'),
@@ -29,8 +29,4 @@ export function boxInDrain(builder: MepBuilder, { pts, dn, level }: UpperDrain):
     })
     build?.rectBox(rect, z0, z1)
   })
-}
-
-function rectOfSegment(a: Vec3, b: Vec3): PlanRect {
-  return [Math.min(a.x, b.x), Math.min(a.y, b.y), Math.max(a.x, b.x), Math.max(a.y, b.y)]
 }

@@ -2,7 +2,7 @@
 
 import { round4 } from '../../../geometry/plan/planGrid'
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
-import { insetRect, type PlanRect, rectHeight, rectWidth } from '../../../geometry/plan/rects'
+import { insetRect, type PlanRect } from '../../../geometry/plan/rects'
 import { PLAN_EPSILON } from '../../../geometry/tolerances'
 import type { Vec3 } from '../../../geometry/vec3'
 import type { Side } from '../../house/records'
@@ -14,6 +14,7 @@ import { inSentence, roomName, shortKindName } from '../names'
 import {
   alongSide,
   atHeight,
+  depthFrom,
   manhattanDistance,
   manhattanLength,
   planPointOf,
@@ -65,12 +66,12 @@ function routeUpperDrain(builder: MepBuilder, p: FixturePlacement, k: number): U
   const isInWall = portOnWall(p, port)
   const start = isInWall ? portChasePoint(p, port) : planPointOf(port)
   const before = isInWall ? [port, atHeight(start, port.z - WALL_CHASE * WASTE_SLOPE)] : [port]
-  const depth = Math.min(LANE_CLEARANCE + 0.06 * (k % 4), depthAcross(rc, side) - 0.15)
+  const depth = Math.min(LANE_CLEARANCE + 0.06 * (k % 4), depthFrom(rc.interior, side) - 0.15)
   const own = Math.abs((sideAxis(side) === 'x' ? port.y : port.x) - sideLine(rc.interior, side))
   const detour =
     isInWall || depth > own + 0.05 ? pointOnSide(rc.interior, side, alongSide(side, start), depth) : null
   const host = shaft.hosts.get(rc.lv.index)
-  const hasFront = host && depthAcross(host, shaft.side) > LANE_CLEARANCE + 0.2
+  const hasFront = host && depthFrom(host.interior, shaft.side) > LANE_CLEARANCE + 0.2
   const path = chooseStackPath({
     lv: rc.lv,
     below,
@@ -104,10 +105,6 @@ function fallAlong(path: readonly PlanPoint[], top: number): Vec3[] {
     if (leg > 0) z = Math.floor((z - UPPER_DRAIN_SLOPE * leg) * 1e4 + PLAN_EPSILON) / 1e4
     return atHeight(point, z)
   })
-}
-
-function depthAcross({ interior }: RoomContext, side: Side): number {
-  return sideAxis(side) === 'x' ? rectHeight(interior) : rectWidth(interior)
 }
 
 /** Above the consumer unit and the electric riser, where cables come through the ceiling. */

@@ -16,7 +16,7 @@ import {
 } from '../../../geometry/plan/planVectors'
 import { SAME_PLACE } from '../../../geometry/tolerances'
 import type { Model } from '../../../model/document/model'
-import { definitionTypeOf } from '../../../model/document/partMeta'
+import { partsOfType } from '../../../model/document/partMeta'
 import { framePoint, type WallFrame, wallFrame } from '../../house/build/wallFrame'
 import type { HouseLayout, Interval, LevelPlan, PlanWall } from '../../house/records'
 import type { SpacePoint } from '../../roof/planMath'
@@ -126,11 +126,9 @@ function frontOf(face: PushedFace, faces: readonly PushedFace[]): Interval {
 
 /** The faces in front, and those behind: of the lining where there is one. In the frame of the house. */
 function sidesOf(model: Model, { defId, m }: ModelWall): WallSide[] {
-  const { mesh, instances } = model.def(defId)
+  const { mesh } = model.def(defId)
   const front = wallFrontFaces(mesh)
-  const lining = [...instances.values()].find(
-    ({ definitionId }) => definitionTypeOf(model, definitionId) === 'lining',
-  )
+  const [lining] = partsOfType(model, defId, 'lining')
   const inner = lining ? model.def(lining.definitionId).mesh : mesh
   const back = [...inner.faces.values()].filter((face) => face.normal.y >= 0.99 && !front.includes(face))
   return [

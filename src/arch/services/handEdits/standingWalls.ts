@@ -8,7 +8,7 @@ import { insetRect, intersectRects, type PlanRect, rectsBounds } from '../../../
 import { SAME_PLACE } from '../../../geometry/tolerances'
 import { vec3 } from '../../../geometry/vec3'
 import type { Model } from '../../../model/document/model'
-import { definitionTypeOf } from '../../../model/document/partMeta'
+import { partsOfType } from '../../../model/document/partMeta'
 import { isPointOnFace } from '../../../model/faces/queries'
 import { type WallCut, wallCuts, wallFrame } from '../../house/build/wallFrame'
 import type { HouseLayout, Interval, LevelPlan, PlanOpening, PlanWall } from '../../house/records'
@@ -128,8 +128,7 @@ export function isWholeOpening(
   { x0, x1, z0, z1, leaf }: WallOpening,
 ): boolean {
   if (leaf !== null) return true
-  const isClosed = [...model.def(defId).instances.values()].some(({ definitionId, transform }) => {
-    if (definitionTypeOf(model, definitionId) !== 'lining') return false
+  const isClosed = partsOfType(model, defId, 'lining').some(({ definitionId, transform }) => {
     const { mesh } = model.def(definitionId)
     return [...mesh.faces.values()].some(({ id, normal, outer }) => {
       const middle = vec3((x0 + x1) / 2 - transform[12], mesh.pos(outer[0]!).y, (z0 + z1) / 2)

@@ -2,7 +2,7 @@
 
 import { round4 } from '../../../geometry/plan/planGrid'
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
-import type { PlanRect } from '../../../geometry/plan/rects'
+import { type PlanRect, rectHeight, rectWidth } from '../../../geometry/plan/rects'
 import { type Vec3, vec3 } from '../../../geometry/vec3'
 import type { Side } from '../../house/records'
 
@@ -30,6 +30,11 @@ export function pointOnSide([x0, y0, x1, y1]: Rect, side: Side, s: number, inset
 /** The coordinate that the points of a side share: y for N and S, x for E and W. */
 export function sideLine([x0, y0, x1, y1]: Rect, side: Side): number {
   return { N: y1, E: x1, S: y0, W: x0 }[side]
+}
+
+/** From the side to the opposite one. */
+export function depthFrom(rect: Rect, side: Side): number {
+  return sideAxis(side) === 'x' ? rectHeight(rect) : rectWidth(rect)
 }
 
 /** A rectangle `width` along the side and `depth` into the room, its middle at `s`. */

@@ -8,7 +8,7 @@ import { polygonCentroid } from '../../../geometry/polygon'
 import { vec3 } from '../../../geometry/vec3'
 import { tAiGarden } from '../../../i18n/texts/garden'
 import { ROOT_ID } from '../../../model/document/model'
-import { definitionTypeOf } from '../../../model/document/partMeta'
+import { partsOfType } from '../../../model/document/partMeta'
 import { insertFreeObject } from '../../objects/insertFreeObject'
 import type { PlanRing } from '../../scene/records'
 import { ringAreaAbs } from '../../terrain/lookup'
@@ -115,11 +115,8 @@ function chosenSpecies(asked: readonly PlantSpeciesId[] = [], style: GardenStyle
   }
 }
 
-function hasLawn({ model }: GardenSite): boolean {
-  return [...model.root.instances.values()].some(
-    ({ definitionId, hidden }) => !hidden && definitionTypeOf(model, definitionId) === 'garden-lawn',
-  )
-}
+const hasLawn = ({ model }: GardenSite) =>
+  partsOfType(model, ROOT_ID, 'garden-lawn').some(({ hidden }) => !hidden)
 
 /** A vegetable bed is none. */
 const hasBorders = ({ model }: GardenSite) =>
