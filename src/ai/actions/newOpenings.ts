@@ -1,12 +1,12 @@
 /** New openings in the outer walls of a room: at a free place, or where another one stands. */
 import type { ActionOf } from '../../../shared/actions/table'
 import { allOrNothing } from '../../arch/edits/allOrNothing'
-import { USUAL_GAP } from '../../arch/edits/openings'
 import { openingTarget, wallTarget } from '../../arch/edits/resolveTarget'
 import type { RoomWall } from '../../arch/edits/roomWalls'
 import { runWandRequest } from '../../arch/edits/runRequest'
 import { failed, type WandResult } from '../../arch/edits/wandResult'
 import { isLivedIn } from '../../arch/house/program/planRooms'
+import { USUAL_GAP } from '../../arch/walls/freePlace'
 import { OPENING_STYLES, type OpeningStyle, openingStyleOf } from '../../arch/walls/openingStyles'
 import { wallInfo } from '../../arch/walls/wallInfo'
 import { listWallOpenings, type WallOpening } from '../../arch/walls/wallOpenings'

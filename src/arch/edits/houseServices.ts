@@ -6,7 +6,7 @@ import { type Vec3, vec3 } from '../../geometry/vec3'
 import { localizeName } from '../../i18n/names/localizeName'
 import { tAiWand } from '../../i18n/texts/aiWand'
 import type { Model } from '../../model/document/model'
-import { definitionTypeOf, readPartMeta, readPartMetaOf } from '../../model/document/partMeta'
+import { definitionTypeOf, partsOfType, readPartMeta, readPartMetaOf } from '../../model/document/partMeta'
 import type { ModelOp } from '../../model/document/records'
 import { pointsBounds } from '../../model/faces/queries'
 import type { Bounds3 } from '../../model/mesh/records'
@@ -18,7 +18,7 @@ import { WALL_EDIT_TOLERANCE, type WallPlacement, wallPlanRect } from '../walls/
 import { wallDepth, wallRecordOf } from '../walls/wallQueries'
 import type { OpeningRect } from './wandTarget'
 
-const SERVICE_TYPES = new Set(['mep', 'mep-ventilation', 'mep-shaft'])
+const SERVICE_TYPES = ['mep', 'mep-ventilation', 'mep-shaft']
 const DEEPEST = 8
 const CLEARANCE = 0.1
 /** Beside what is walked through, since switches stand there. */
@@ -167,14 +167,9 @@ export function openingsHitServices(
     )
   }
 
-  const house = model.instance(houseId)
   const matrix = multiplyMat4(toWall, model.pathMatrix(wallPath.slice(0, wallPath.indexOf(houseId) + 1)))
-  if (item) return hits(item.definitionId, multiplyMat4(matrix, item.transform), 0)
-  return [...model.def(house.definitionId).instances.values()].some(
-    ({ definitionId, transform }) =>
-      SERVICE_TYPES.has(String(readPartMetaOf(model, definitionId)?.type)) &&
-      hits(definitionId, multiplyMat4(matrix, transform), 0),
-  )
+  const parts = item ? [item] : partsOfType(model, model.instance(houseId).definitionId, ...SERVICE_TYPES)
+  return parts.some(({ definitionId, transform }) => hits(definitionId, multiplyMat4(matrix, transform), 0))
 }
 
 const AXES = ['x', 'y', 'z'] as const

@@ -46,7 +46,6 @@ const SMALLEST = 0.3
 const LEAST_WALL_BESIDE = 0.3
 /** Wall above an opening; generated houses have their ring beam there. */
 const RESERVE = { house: 0.25, drawn: 0.05 }
-export const USUAL_GAP = 0.15
 const LEAST_GAP = 0.05
 const SHIFTED = 0.06
 const WORTH_A_HINT = 0.4
@@ -237,7 +236,7 @@ const isShifted = (center: number, wish: number | undefined) =>
 
 /** Nearer to its neighbours where there is no other place, unless the gap was said. */
 const findPlace = (model: Model, wallId: string, wanted: WantedOpening) =>
-  findFreeOpeningCenter(model, wallId, { ...wanted, gap: wanted.gap ?? USUAL_GAP }) ??
+  findFreeOpeningCenter(model, wallId, wanted) ??
   findFreeOpeningCenter(model, wallId, { ...wanted, gap: wanted.gap ?? LEAST_GAP })
 
 /** So near that the same opening is known again there: nowhere else along the wall. */

@@ -17,7 +17,7 @@ import { boxInsideFace, wallClearSpan, wallDepth, wallFrontFaces2d, wallRecordOf
 type Span = readonly [from: number, to: number]
 
 /** Wall left between an opening and what it must keep clear of. */
-const USUAL_GAP = 0.15
+export const USUAL_GAP = 0.15
 const LEAST_END_GAP = 0.05
 const LEAST_ABOVE = 0.04
 const SAME_PLACE = 0.03

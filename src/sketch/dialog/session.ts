@@ -163,9 +163,9 @@ export class SketchSession {
     this.keepDraft()
   }
 
-  private setHistory(history: SketchHistory, others: Partial<SketchSessionState> = {}) {
+  private setHistory(history: SketchHistory) {
     clearTimeout(this.checkTimer)
-    this.set({ history, ...others, checked: history.present })
+    this.set({ history, checked: history.present })
     this.keepDraft()
   }
 

@@ -12,6 +12,7 @@ import {
   samePointXy,
   subXy,
 } from '../../../geometry/plan/planVectors'
+import { ringSidesBetween } from '../../../geometry/polygon'
 import { PLAN_EPSILON, ROUNDING_SLACK } from '../../../geometry/tolerances'
 import { type CutRefusal, cornerCutPoints, cutRefusal, isCorner, MIN_STRAIGHT_FACADE } from '../cornerCuts'
 import type { LayoutFinding } from '../findings'
@@ -83,9 +84,7 @@ function cutOutline(
 }
 
 function leavesStraightFacade(loop: readonly PlanPoint[], a: PlanPoint, b: PlanPoint): boolean {
-  const at = loop.findIndex((point) => samePointXy(point, a))
-  const before = loop[(at + loop.length - 1) % loop.length]!
-  const after = loop[(at + 2) % loop.length]!
+  const [before, , , after] = ringSidesBetween(loop).find(([, from]) => samePointXy(from, a))!
   const isFacade = (from: PlanPoint, to: PlanPoint) =>
     !isSlantedXy(from, to) && lengthXy(subXy(to, from)) >= MIN_STRAIGHT_FACADE - PLAN_EPSILON
   const slanted = subXy(b, a)

@@ -2,10 +2,10 @@
  * Cables and pipes are planned to where things were planned. To a thing that the user has put elsewhere they go on, at
  * the height at which they came: only what rises or falls to the thing moves along with it.
  */
+
 import { invertMat4, multiplyMat4, transformPoint } from '../../../geometry/mat4'
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
 import { isInsideRect } from '../../../geometry/plan/rects'
-import { PLAN_EPSILON } from '../../../geometry/tolerances'
 import {
   addVec3,
   distanceVec3,
@@ -20,6 +20,7 @@ import { areNear } from '../../../model/faces/flatShape'
 import type { Interval } from '../../house/records'
 import type { MepBuilder } from '../builder/MepBuilder'
 import type { LevelContext } from '../builder/records'
+import { isVertical } from '../clash/segments'
 import { WALL_CHASE } from '../constants'
 import { cheapest } from '../plan/cheapest'
 import { atHeight } from '../plan/sides'
@@ -46,7 +47,7 @@ export function leadToMoved({ model, items, levels }: MepBuilder): (run: Path) =
     const way = cheapest(near, ({ bounds }) => distanceVec3(end, midpointVec3(bounds.min, bounds.max)))?.way
     if (!way) return run
     const turn = run.findLastIndex(
-      (point, i) => i === 0 || (i < run.length - 1 && isAbove(point, run[i + 1]!)),
+      (point, i) => i === 0 || (i < run.length - 1 && isVertical(point, run[i + 1]!)),
     )
     const from = run[turn]!
     const rest = run.slice(turn + 1).map((point) => transformPoint(way, point))
@@ -57,8 +58,6 @@ export function leadToMoved({ model, items, levels }: MepBuilder): (run: Path) =
   }
   return (run) => leadEnd(leadEnd(run).toReversed()).toReversed()
 }
-
-const isAbove = (a: Vec3, b: Vec3) => Math.hypot(a.x - b.x, a.y - b.y) < PLAN_EPSILON
 
 /** Where a run can rise in a wall without crossing a window. */
 function besideOpenings(levels: readonly LevelContext[], at: PlanPoint, [from, to]: Interval): PlanPoint {
