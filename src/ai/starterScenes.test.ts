@@ -11,6 +11,7 @@ import {
   type PlanRect,
   rectArea,
   rectCenter,
+  rectHeight,
   rectWidth,
 } from '../geometry/plan/rects'
 import { setLanguage } from '../i18n/language'
@@ -60,6 +61,20 @@ test.each(ON_PLOT)('a house on the landscaped plot stands $name', ({ brief, byWo
   expect(isInsideRect(rectCenter(house!.rect), isKept ? [-1, -1, 1, 1] : plot)).toBe(true)
   expect(overlapArea(house!.rect, plot)).toBeCloseTo(rectArea(house!.rect))
   expect(rectWidth(plot) < 31).toBe(isKept)
+  close()
+})
+
+test.each<{ name: string; first: AiAction[] }>([
+  { name: 'on its lawn', first: [] },
+  { name: 'within the hedge that was planted first', first: [{ type: 'hedge', along: 'boundary' }] },
+])('on the landscaped plot a pool lies beside the house in its whole length, $name', ({ first }) => {
+  const { editor, close } = createTestEditor()
+  const { model } = editor
+  const house: AiAction = { type: 'house', brief: { area: 100, levels: 2 } }
+  executeActions(editor, [...starterTerrainActions(), house, ...first, { type: 'pool' }], '')
+  const pool = pointsBoundsXy(analyzeGardenSite(model).pools.flat())
+  expect(overlapArea(pool, [-15, -10, 15, 10])).toBeCloseTo(rectArea(pool))
+  expect(Math.max(rectWidth(pool), rectHeight(pool))).toBeGreaterThan(9.5) // 8 m of water, and its edge
   close()
 })
 

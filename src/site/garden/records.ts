@@ -119,6 +119,7 @@ export interface GardenSite {
   parcel: PlanRing // counter-clockwise
   street: [PlanPoint, PlanPoint] | null // where it is known to lie: at the end of a lane, or along one side
   virtual: boolean // no real terrain: the plot is made up
+  grows: boolean // where a pool needs more: nothing shows yet where the plot ends
   zAt: GroundFunction | null // null on flat ground at height 0
   base: number // ground at the centre
   hard: PlanRing[] // nothing may be built over these

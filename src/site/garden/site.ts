@@ -72,6 +72,7 @@ export function analyzeGardenSite(model: Model, targets: readonly string[] = [])
     parcel,
     street: lane?.street ?? scene.terrain?.street ?? null,
     virtual: !scene.terrain,
+    grows: !scene.terrain && !edge && found.lines.length === 0,
     zAt,
     base: zAt?.(...center) ?? 0,
     ...found,

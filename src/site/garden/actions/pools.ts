@@ -111,9 +111,9 @@ export function addPool(context: GardenActionContext, site: GardenSite, options:
   openLawns(site.model)
 }
 
-/** A plot that is only imagined grows, but not over its street, and not beyond a hedge or a fence. */
+/** But not over its street. */
 function withMoreGarden(site: GardenSite): GardenSite {
-  if (!site.virtual || site.lines.length > 0) return site
+  if (!site.grows) return site
   const street = Math.max(...site.parcel.map((corner) => toSiteFrame(site, corner)[0]))
   const parcel = offsetRing(site.parcel, MORE_GARDEN).map((corner) => {
     const [f, l] = toSiteFrame(site, corner)
@@ -128,14 +128,14 @@ function noRoomText(options: PoolOptions): string {
   return tAiGarden(options.center ? 'noRoomPoolThere' : 'noRoomPool', { l, w })
 }
 
-/** A pool that was asked for larger than its plot, or would lie beyond the hedge: in the same proportions. */
+/** A pool that was asked for larger than its plot, or would lie beyond its hedge or lawn: in the same proportions. */
 function planSmallerPool(
   context: GardenActionContext,
   site: GardenSite,
   options: PoolOptions,
 ): PoolPlan | null {
-  const isHedged = site.virtual && site.lines.length > 0
-  if (options.center || !(options.size || isHedged)) return null
+  const isDrawn = site.virtual && !site.grows
+  if (options.center || !(options.size || isDrawn)) return null
   for (const share of SMALLER) {
     const size = poolSize(options).map((side) => Math.round(side * share * 10) / 10) as [number, number] // two, as before
     const plan = Math.min(...size) < SMALLEST_POOL ? null : planPool(context, site, { ...options, size })
@@ -172,8 +172,12 @@ function planPool(context: GardenActionContext, site: GardenSite, options: PoolO
     if (!spot && !at && other !== side) spot = search(house, other, deck)
   }
   if (spot) return { ...pool, ...spot, deck }
-  const narrow =
-    !spa && deck > NARROW_DECK && (search(anchors, side, NARROW_DECK) ?? search(house, 'around', NARROW_DECK))
+  if (spa || deck <= NARROW_DECK) return null
+  const besideHouse = () => {
+    const across = at ? null : findPoolSpot(site, width, length, margin(NARROW_DECK), house, 'around', shape)
+    return across && { ...across, rotation: across.rotation + 90 }
+  }
+  const narrow = search(anchors, side, NARROW_DECK) ?? search(house, 'around', NARROW_DECK) ?? besideHouse()
   if (!narrow) return null
   context.notes.push(tAiGarden('poolDeckReduced'))
   return { ...pool, ...narrow, deck: NARROW_DECK }
