@@ -1,5 +1,6 @@
 /** Where openings may stand on a wall: free stretches, and how an opening takes its own. */
 
+import { cheapest } from '../../../geometry/cheapest'
 import { subtractIntervals } from '../../../geometry/plan/intervals'
 import { round4 } from '../../../geometry/plan/planGrid'
 import {
@@ -66,11 +67,7 @@ export function onWall({ s0, s1 }: PlanWall, [a, b]: Interval): Interval {
 
 /** The longest interval, the first one of several. */
 export function longestInterval(intervals: readonly Interval[]): Interval | null {
-  let longest: Interval | null = null
-  for (const interval of intervals) {
-    if (!longest || lengthOf(interval) > lengthOf(longest) + PLAN_EPSILON) longest = interval
-  }
-  return longest
+  return cheapest(intervals, (interval) => -lengthOf(interval))
 }
 
 export function lengthOf(interval: Interval | null): number {

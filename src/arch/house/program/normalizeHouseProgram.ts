@@ -4,9 +4,16 @@
  * a word; only a programme without any room is an error.
  */
 
+import { cheapest } from '../../../geometry/cheapest'
 import { clampValue, GRID_STEP, round2, round3, round4, snapToGrid } from '../../../geometry/plan/planGrid'
 import { subtractRects } from '../../../geometry/plan/rectCover'
-import { type PlanRect, rectArea, sharedEdgeLength } from '../../../geometry/plan/rects'
+import {
+  type PlanRect,
+  rectArea,
+  rectHeight,
+  rectWidth,
+  sharedEdgeLength,
+} from '../../../geometry/plan/rects'
 import { PLAN_EPSILON } from '../../../geometry/tolerances'
 import { tArchHouse } from '../../houseTexts'
 import { isRoomUsage } from '../catalogue/usages'
@@ -128,13 +135,9 @@ function largestFreePiece(
     rect,
     taken.filter((other) => other !== undefined),
   )
-  let best: PlanRect | null = null
-  for (const piece of pieces) {
-    const [x0, y0, x1, y1] = piece
-    if (x1 - x0 < minWidth - PLAN_EPSILON || y1 - y0 < minDepth - PLAN_EPSILON) continue
-    if (!best || rectArea(piece) > rectArea(best) + PLAN_EPSILON) best = piece
-  }
-  return best
+  const isLarge = (piece: PlanRect) =>
+    rectWidth(piece) >= minWidth - PLAN_EPSILON && rectHeight(piece) >= minDepth - PLAN_EPSILON
+  return cheapest(pieces.filter(isLarge), (piece) => -rectArea(piece))
 }
 
 function readExtras(input: Fields, rooms: readonly ProgramRoom[], step: number): ProgramExtras {

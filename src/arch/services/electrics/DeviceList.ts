@@ -3,6 +3,7 @@
  * order wherever nothing else decides.
  */
 
+import { cheapest } from '../../../geometry/cheapest'
 import { distanceToSegmentXy, lengthXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
 import type { PlanRect } from '../../../geometry/plan/rects'
 import { PLAN_EPSILON } from '../../../geometry/tolerances'
@@ -11,7 +12,6 @@ import type { Interval, Side } from '../../house/records'
 import type { MepBuilder } from '../builder/MepBuilder'
 import type { ElectricDevice, RoomContext, WallPosition } from '../builder/records'
 import { stretchesBehindDoors } from '../plan/behindDoors'
-import { cheapest } from '../plan/cheapest'
 import { markSideBusy } from '../plan/reservations'
 import { alongSide, manhattanDistance, pointOnSide } from '../plan/sides'
 import { freeWallIntervalsAt, intervalsFit, stepsAlong } from '../plan/wallSpans'

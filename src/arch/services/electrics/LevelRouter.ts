@@ -1,12 +1,12 @@
 /** Cables from room to room above the ceilings, and from level to level through the risers. */
 
+import { cheapest } from '../../../geometry/cheapest'
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
 import type { Vec3 } from '../../../geometry/vec3'
 import { localizeName } from '../../../i18n/names/localizeName'
 import type { MepBuilder } from '../builder/MepBuilder'
 import type { ElectricRiser, LevelContext, RoomContext, RunEndpoint } from '../builder/records'
 import { WALL_CHASE } from '../constants'
-import { cheapest } from '../plan/cheapest'
 import { atHeight, manhattanDistance, pointOnSide } from '../plan/sides'
 import { bareEndpoint, shaftSideEndpoints, wallEndpoint } from '../routing/endpoints'
 import type { LaneOf } from '../routing/lanes'

@@ -1,5 +1,6 @@
 /** Drains and ducts in the ceiling of a room: cables and lights keep clear of them. */
 
+import { cheapest } from '../../../geometry/cheapest'
 import { round4 } from '../../../geometry/plan/planGrid'
 import { distanceToSegmentXy, type PlanPoint, pointsBoundsXy } from '../../../geometry/plan/planVectors'
 import { insetRect, type PlanRect } from '../../../geometry/plan/rects'
@@ -7,7 +8,6 @@ import { PLAN_EPSILON, ROUNDING_SLACK, SAME_PLACE } from '../../../geometry/tole
 import type { Vec3 } from '../../../geometry/vec3'
 import type { MepBuilder } from '../builder/MepBuilder'
 import type { PendingRun, RoomContext } from '../builder/records'
-import { cheapest } from '../plan/cheapest'
 import { manhattanDistance, planPointOf, rectContainsPoint } from '../plan/sides'
 import type { CrossingObstacle } from '../routing/endpoints'
 

@@ -3,6 +3,7 @@
  * its switches.
  */
 
+import { cheapest } from '../../../geometry/cheapest'
 import { round4 } from '../../../geometry/plan/planGrid'
 import { polylineLength } from '../../../geometry/segment'
 import type { Vec3 } from '../../../geometry/vec3'
@@ -11,7 +12,6 @@ import type { Circuit, ElectricDevice, PanelSpot, RoomContext, RunEndpoint } fro
 import { cableLabel, conduitFor, parseCableLabel, SUPPLY_VOLTAGE, sizeCable } from '../catalogue/cableSizing'
 import { WALL_CHASE } from '../constants'
 import { roomName } from '../names'
-import { cheapest } from '../plan/cheapest'
 import { atHeight, manhattanDistance, pointOnSide } from '../plan/sides'
 import type { CircuitReport } from '../report'
 import { bareEndpoint } from '../routing/endpoints'

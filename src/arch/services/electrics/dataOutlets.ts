@@ -1,10 +1,10 @@
 /** Data and television sockets, beside the mains sockets of the rooms where people sit. */
 
+import { cheapest } from '../../../geometry/cheapest'
 import type { RoomUsage } from '../../house/catalogue/usages'
 import type { RoomContext } from '../builder/records'
 import { ROOM_SERVICES } from '../catalogue/roomServices'
 import { roomName } from '../names'
-import { cheapest } from '../plan/cheapest'
 import { tArchMep } from '../texts/mep'
 import type { DeviceList } from './DeviceList'
 import { isRoom } from './lightsAndSwitches'

@@ -1,5 +1,6 @@
 /** Electric emitters, as strong as the room is large, with the cable outlet of each. */
 
+import { cheapest } from '../../../geometry/cheapest'
 import { round4 } from '../../../geometry/plan/planGrid'
 import { intersectRects } from '../../../geometry/plan/rects'
 import { PLAN_EPSILON, ROUNDING_SLACK } from '../../../geometry/tolerances'
@@ -10,7 +11,6 @@ import type { MepBuilder } from '../builder/MepBuilder'
 import type { HeatingEmitter, RoomContext, WallPosition } from '../builder/records'
 import { RADIATOR_PANEL_HEIGHT, RADIATOR_WIDTHS, TOWEL_RADIATOR_SIZES } from '../catalogue/equipment'
 import { roomName } from '../names'
-import { cheapest } from '../plan/cheapest'
 import { markSideBusy } from '../plan/reservations'
 import { rectAgainstSide } from '../plan/sides'
 import { freeWallIntervals, intervalsFit, onExteriorWall, stepsAlong } from '../plan/wallSpans'

@@ -1,5 +1,6 @@
 /** The hob's place beside the sink, and the outlets of a kitchen. */
 
+import { cheapest } from '../../../geometry/cheapest'
 import { subtractIntervals } from '../../../geometry/plan/intervals'
 import { intersectRects } from '../../../geometry/plan/rects'
 import { SIDES } from '../../house/layout/sides'
@@ -7,7 +8,6 @@ import type { Interval } from '../../house/records'
 import type { MepBuilder } from '../builder/MepBuilder'
 import type { DedicatedLoad, FixturePlacement, RoomContext, WallPosition } from '../builder/records'
 import { roomName } from '../names'
-import { cheapest } from '../plan/cheapest'
 import { markSideBusy } from '../plan/reservations'
 import { manhattanDistance, pointOnSide, rectAgainstSide } from '../plan/sides'
 import { freeWallIntervalsAt, spreadAlongSpans, stepsAlong, worktopWall } from '../plan/wallSpans'

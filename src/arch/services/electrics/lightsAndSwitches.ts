@@ -1,5 +1,6 @@
 /** Ceiling lights, and switches beside the doors of the rooms that they light. */
 
+import { cheapest } from '../../../geometry/cheapest'
 import { round4 } from '../../../geometry/plan/planGrid'
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
 import { rectArea, rectCenter, rectHeight, rectWidth } from '../../../geometry/plan/rects'
@@ -9,7 +10,6 @@ import { SIDES, type SideOpening, sideSpan } from '../../house/layout/sides'
 import type { Side } from '../../house/records'
 import type { ElectricDevice, RoomContext, WallPosition } from '../builder/records'
 import { roomName } from '../names'
-import { cheapest } from '../plan/cheapest'
 import { alongSide, manhattanDistance, pointOnSide } from '../plan/sides'
 import { tArchMep } from '../texts/mep'
 import { clearLightPoint } from './ceiling'

@@ -3,6 +3,7 @@
  * the communications cabinet.
  */
 
+import { cheapest } from '../../../geometry/cheapest'
 import { subtractIntervals } from '../../../geometry/plan/intervals'
 import {
   distanceToSegmentXy,
@@ -20,7 +21,6 @@ import type { MepBuilder } from '../builder/MepBuilder'
 import type { PanelSpot, RoomContext, WallPosition } from '../builder/records'
 import { fixtureSpecOf } from '../catalogue/fixtures'
 import { roomName } from '../names'
-import { cheapest } from '../plan/cheapest'
 import { markSideBusy, WHOLE_HEIGHT } from '../plan/reservations'
 import {
   manhattanDistance,

@@ -3,13 +3,13 @@
  * service shaft.
  */
 
+import { cheapest } from '../../../geometry/cheapest'
 import { round4 } from '../../../geometry/plan/planGrid'
 import { distanceToSegmentXy, type PlanPoint } from '../../../geometry/plan/planVectors'
 import { SIDES } from '../../house/layout/sides'
 import type { MepBuilder } from '../builder/MepBuilder'
 import type { ElectricRiser, LevelContext, RoomContext, WallPosition } from '../builder/records'
 import { WALL_CHASE } from '../constants'
-import { cheapest } from '../plan/cheapest'
 import { markSideBusy, WHOLE_HEIGHT } from '../plan/reservations'
 import { manhattanDistance, pointOnSide, sideLine } from '../plan/sides'
 import { freeWallIntervalsAt, intervalsFit, stepsAlong, wallAtFacePosition } from '../plan/wallSpans'

@@ -1,5 +1,6 @@
 /** From the cabinet at the property line into the panel, and from there to the earth rod. */
 
+import { cheapest } from '../../../geometry/cheapest'
 import { distanceToSegmentXy, type PlanPoint } from '../../../geometry/plan/planVectors'
 import { ROUNDING_SLACK } from '../../../geometry/tolerances'
 import type { Interval } from '../../house/records'
@@ -13,7 +14,6 @@ import {
   SUPPLY_DUCT_HEIGHT,
   WALL_CHASE,
 } from '../constants'
-import { cheapest } from '../plan/cheapest'
 import { atHeight, pointOnSide, sideAxis } from '../plan/sides'
 import { wallChasePoints } from '../sanitary/ports'
 import { tArchMep } from '../texts/mep'

@@ -3,6 +3,7 @@
  * the height at which they came: only what rises or falls to the thing moves along with it.
  */
 
+import { cheapest } from '../../../geometry/cheapest'
 import { invertMat4, multiplyMat4, transformPoint } from '../../../geometry/mat4'
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
 import { isInsideRect } from '../../../geometry/plan/rects'
@@ -22,7 +23,6 @@ import type { MepBuilder } from '../builder/MepBuilder'
 import type { LevelContext } from '../builder/records'
 import { isVertical } from '../clash/segments'
 import { WALL_CHASE } from '../constants'
-import { cheapest } from '../plan/cheapest'
 import { atHeight } from '../plan/sides'
 
 /** Between a thing and the end of its run. */

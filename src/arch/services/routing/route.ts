@@ -1,5 +1,6 @@
 /** The run itself: along the walls of each room on its lane, through the partitions, up or down at both ends. */
 
+import { cheapest } from '../../../geometry/cheapest'
 import { clampValue } from '../../../geometry/plan/planGrid'
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
 import { polylineLength } from '../../../geometry/segment'
@@ -15,7 +16,6 @@ import type {
   WallPosition,
 } from '../builder/records'
 import { ELECTRIC_BURIAL_DEPTH, WALL_CHASE } from '../constants'
-import { cheapest } from '../plan/cheapest'
 import { markSideBusy } from '../plan/reservations'
 import { atHeight, manhattanLength, pointOnSide } from '../plan/sides'
 import { freeWallIntervalsAt } from '../plan/wallSpans'

@@ -1,5 +1,6 @@
 /** The manifold on the ground floor, from which every fixture gets pipes of its own. */
 
+import { cheapest } from '../../../geometry/cheapest'
 import { round4 } from '../../../geometry/plan/planGrid'
 import { SIDES } from '../../house/layout/sides'
 import type { MepBuilder } from '../builder/MepBuilder'
@@ -75,26 +76,19 @@ function bestManifoldSpot(
   len: number,
   heater: FixturePlacement | null,
 ): WallPosition | null {
-  let best: WallPosition | null = null
-  let least = Infinity
-  for (const side of SIDES) {
-    for (const [a, b] of freeWallIntervalsAt(rc, side, rc.lv.zf + 0.4, { margin: 0.1, up: false })) {
-      if (b - a < len) continue
-      for (const s of [a, b - len]) {
-        const middle = s + len / 2
-        const thickness = wallAtFacePosition(rc, { side, s: middle })?.thickness ?? 0
-        let score = thickness < 0.15 ? 1.5 : 0
-        if (heater) {
-          score += manhattanDistance(pointOnSide(rc.interior, side, middle), planPointOf(heater.at))
-          if (heater.side !== side) score += 0.3
-        }
-        if (score >= least) continue
-        best = { side, s }
-        least = score
-      }
-    }
-  }
-  return best
+  const spots = SIDES.flatMap((side) =>
+    freeWallIntervalsAt(rc, side, rc.lv.zf + 0.4, { margin: 0.1, up: false })
+      .filter(([a, b]) => b - a >= len)
+      .flatMap(([a, b]) => [a, b - len].map((s): WallPosition => ({ side, s }))),
+  )
+  return cheapest(spots, ({ side, s }) => {
+    const middle = s + len / 2
+    const thickness = wallAtFacePosition(rc, { side, s: middle })?.thickness ?? 0
+    const onThinWall = thickness < 0.15 ? 1.5 : 0
+    if (!heater) return onThinWall
+    const way = manhattanDistance(pointOnSide(rc.interior, side, middle), planPointOf(heater.at))
+    return onThinWall + way + (heater.side === side ? 0 : 0.3)
+  })
 }
 
 function reserveManifold(rc: RoomContext, { side, s }: WallPosition, len: number): Manifold {

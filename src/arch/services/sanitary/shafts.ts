@@ -1,4 +1,5 @@
 /** What stands where inside a service shaft, and the shaft that serves a room. */
+import { cheapest } from '../../../geometry/cheapest'
 import { round4 } from '../../../geometry/plan/planGrid'
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
 import { insetRect, type PlanRect, rectCenter } from '../../../geometry/plan/rects'
@@ -56,13 +57,5 @@ export function nearestShaft(shafts: readonly ServiceShaft[], rc: RoomContext): 
   const own = here.find((shaft) => shaft.hosts.get(rc.lv.index) === rc)
   if (own) return own
   const center = rectCenter(rc.interior)
-  let nearest: ServiceShaft | null = null
-  let least = Infinity
-  for (const shaft of here) {
-    const distance = manhattanDistance(shaftPoint(shaft, SHAFT_LAYOUT.stack), center)
-    if (distance >= least) continue
-    nearest = shaft
-    least = distance
-  }
-  return nearest
+  return cheapest(here, (shaft) => manhattanDistance(shaftPoint(shaft, SHAFT_LAYOUT.stack), center))
 }

@@ -1,8 +1,9 @@
 /** The boxed riser that takes the ducts of the lower levels up to the unit. */
 
+import { cheapest } from '../../../geometry/cheapest'
 import { round4 } from '../../../geometry/plan/planGrid'
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
-import { insetRect, intersectRects, type PlanRect } from '../../../geometry/plan/rects'
+import { insetRect, intersectRects, type PlanRect, rectAround } from '../../../geometry/plan/rects'
 import { PLAN_EPSILON } from '../../../geometry/tolerances'
 import { MAIN_USAGES, WET_USAGES } from '../../house/catalogue/usages'
 import { SIDES, sideSpan } from '../../house/layout/sides'
@@ -15,26 +16,20 @@ import { sideLine } from '../plan/sides'
 import { shaftPoint } from '../sanitary/shafts'
 import { tArchMep } from '../texts/mep'
 
-/** Half the side of the box. */
-const HALF_SIDE = 0.11
+/** Of the box. */
+const SIDE = 0.22
 const CORNER_INSET = 0.13
 
 /** From the lowest of the rooms up to the top level. Reserved; null when no place goes through. */
 export function findVmcRiser(builder: MepBuilder, rooms: readonly RoomContext[]): VentilationRiser | null {
   const lowest = Math.min(...rooms.map((rc) => rc.lv.index))
   const levels = builder.levels.slice(lowest)
-  let best: { xy: PlanPoint; rect: PlanRect; hosts: RoomContext[] } | null = null
-  let least = Infinity
-  riserSpots(builder, rooms, levels.slice(1)).forEach((xy, i) => {
-    const [x, y] = xy
-    const rect = [x - HALF_SIDE, y - HALF_SIDE, x + HALF_SIDE, y + HALF_SIDE].map(round4) as PlanRect
+  const places = riserSpots(builder, rooms, levels.slice(1)).flatMap((xy) => {
+    const rect = rectAround(xy, [SIDE, SIDE]).map(round4) as PlanRect
     const hosts = levels.flatMap((lv) => hostOf(lv, rect) ?? [])
-    if (hosts.length < levels.length) return
-    const score = 100 * hosts.filter(isDisturbed).length + i
-    if (score >= least) return
-    best = { xy, rect, hosts }
-    least = score
+    return hosts.length < levels.length ? [] : [{ xy, rect, hosts }]
   })
+  const best = cheapest(places, ({ hosts }) => hosts.filter(isDisturbed).length)
   return best && reserveRiser(builder, best)
 }
 

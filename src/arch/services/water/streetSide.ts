@@ -3,6 +3,7 @@
  * cables enter the house in front of them, clear of openings, drains and each other.
  */
 
+import { cheapest } from '../../../geometry/cheapest'
 import { round4 } from '../../../geometry/plan/planGrid'
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
 import { rectCenter } from '../../../geometry/plan/rects'
@@ -143,7 +144,7 @@ function spotChooser([lo, hi]: Interval, { openings, drains, crossWalls, slants 
         (a) =>
           isOutside(a, obstacles) && others.every((other) => Math.abs(other - a) >= distance - PLAN_EPSILON),
       )
-      const nearest = leastOf(allowed, (a) => Math.abs(a - target))
+      const nearest = cheapest(allowed, (a) => Math.abs(a - target))
       if (nearest !== null) return nearest
     }
     const clearance = (a: number) =>
@@ -151,7 +152,7 @@ function spotChooser([lo, hi]: Interval, { openings, drains, crossWalls, slants 
     const anywhere = steps(lo + 0.3, hi - 0.3).filter((a) => isOutside(a, slants))
     const apart = anywhere.filter((a) => others.every((other) => Math.abs(other - a) >= CHAMBER_SPACING))
     return (
-      leastOf(apart.length > 0 ? apart : anywhere, (a) => -clearance(a)) ??
+      cheapest(apart.length > 0 ? apart : anywhere, (a) => -clearance(a)) ??
       round4(Math.max(lo + 0.3, Math.min(hi - 0.3, target)))
     )
   }
@@ -161,17 +162,4 @@ function steps(from: number, to: number): number[] {
   const positions: number[] = []
   for (let a = round4(from); a <= to + PLAN_EPSILON; a = round4(a + STEP)) positions.push(a)
   return positions
-}
-
-/** The first of equally good ones. */
-function leastOf(values: readonly number[], rate: (value: number) => number): number | null {
-  let best: number | null = null
-  let least = Infinity
-  for (const value of values) {
-    const rating = rate(value)
-    if (rating >= least - PLAN_EPSILON) continue
-    best = value
-    least = rating
-  }
-  return best
 }

@@ -1,5 +1,6 @@
 /** Ways under the ground slab that keep clear of the drains. */
 
+import { cheapest } from '../../../geometry/cheapest'
 import { distanceToSegmentXy, type PlanPoint } from '../../../geometry/plan/planVectors'
 import type { Vec3 } from '../../../geometry/vec3'
 import type { MepBuilder } from '../builder/MepBuilder'
@@ -46,16 +47,8 @@ export function routeWaterMainUnderSlab(
       to,
     ]),
   ]
-  let best = ways[0]!
-  let widest = -Infinity
-  for (const way of ways) {
-    const clearance = clearanceOf(way, obstacles, radius)
-    if (clearance > widest) {
-      best = way
-      widest = clearance
-    }
-    if (clearance > 0) break
-  }
+  const clearance = (way: readonly PlanPoint[]) => clearanceOf(way, obstacles, radius)
+  const best = ways.find((way) => clearance(way) > 0) ?? cheapest(ways, (way) => -clearance(way))!
   return best.map((point) => atHeight(point, z))
 }
 

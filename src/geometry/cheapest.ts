@@ -1,4 +1,4 @@
-import { PLAN_EPSILON } from '../../../geometry/tolerances'
+import { PLAN_EPSILON } from './tolerances'
 
 /** The item with the lowest cost. Of those that differ by rounding only, the first. */
 export function cheapest<T>(items: Iterable<T>, costOf: (item: T) => number): T | null {
