@@ -2,6 +2,7 @@
  * What became of the parts of a house, found by comparing it with the same house freshly built. Parts know each
  * other by what they are and are called, so that the change can be made to another house too.
  */
+import { groupBy } from '../../geometry/groupBy'
 import { transformPoint } from '../../geometry/mat4'
 import { round2, round3 } from '../../geometry/plan/planGrid'
 import { dotVec3, midpointVec3, subVec3 } from '../../geometry/vec3'
@@ -194,17 +195,11 @@ function facesByPlane(model: Model, { definitionId }: Instance): Map<string, Fac
   const { mesh } = model.def(definitionId)
   const bounds = definitionTypeOf(model, definitionId) === 'parapet' && definitionBounds(model, definitionId)
   const middle = bounds && midpointVec3(bounds.min, bounds.max)
-  const found = new Map<string, FaceRecord[]>()
-  for (const face of mesh.faces.values()) {
-    const { normal, outer } = face
+  return groupBy(mesh.faces.values(), ({ normal, outer }) => {
     const way = [normal.x, normal.y, normal.z].map((value) => round2(value) + 0).join(' ')
     const isInside = middle && dotVec3(subVec3(mesh.pos(outer[0]!), middle), normal) < 0
-    const plane = isInside ? `${way} inside` : way
-    const alike = found.get(plane)
-    if (alike) alike.push(face)
-    else found.set(plane, [face])
-  }
-  return found
+    return isInside ? `${way} inside` : way
+  })
 }
 
 /** As `childrenOf` calls what `buildLevel` and `floors` in the house generator make. */

@@ -2,6 +2,7 @@
 import { HABITABLE_USAGES } from '../../arch/house/catalogue/usages'
 import { stairVoids } from '../../arch/house/layout/levels'
 import type { LevelPlan, PlanRoom } from '../../arch/house/records'
+import { groupBy } from '../../geometry/groupBy'
 import { round4 } from '../../geometry/plan/planGrid'
 import { localizeName } from '../../i18n/names/localizeName'
 import { tArchPlans } from '../texts'
@@ -22,19 +23,11 @@ interface LevelAreaSummary {
 
 export function levelAreaSummary(level: LevelPlan): LevelAreaSummary {
   const voids = stairVoids(level)
-  const groups = new Map<PlanRoom, RoomGroup>()
-  for (const room of level.rooms) {
-    const root = rootRoom(level.rooms, room)
-    const group = groups.get(root)
-    if (group) {
-      group.area += room.area
-      group.members.push(room)
-    } else {
-      const { name, usage } = root
-      groups.set(root, { name, usage, area: room.area, void: voids.has(root.index), members: [room] })
-    }
-  }
-  const rooms = [...groups.values()]
+  const groups = groupBy(level.rooms, (room) => rootRoom(level.rooms, room))
+  const rooms = Array.from(groups, ([{ name, usage, index }, members]): RoomGroup => {
+    const area = members.reduce((sum, room) => sum + room.area, 0)
+    return { name, usage, area, void: voids.has(index), members }
+  })
   const total = (isCounted: (group: RoomGroup) => boolean) =>
     round4(rooms.filter((group) => !group.void && isCounted(group)).reduce((sum, { area }) => sum + area, 0))
   return {

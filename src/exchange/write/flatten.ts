@@ -1,4 +1,5 @@
 /** The visible model as one list of triangles in the world's coordinates: what every format is written from. */
+import { groupBy } from '../../geometry/groupBy'
 import {
   IDENTITY_MAT4,
   isMirroringMat4,
@@ -94,13 +95,7 @@ export function flattenModel(model: Model, { textured = true } = {}): ExportTria
 export function groupTrianglesByMaterial(
   triangles: readonly ExportTriangle[],
 ): Map<string | null, ExportTriangle[]> {
-  const groups = new Map<string | null, ExportTriangle[]>()
-  for (const triangle of triangles) {
-    const group = groups.get(triangle.material)
-    if (group) group.push(triangle)
-    else groups.set(triangle.material, [triangle])
-  }
-  return groups
+  return groupBy(triangles, ({ material }) => material)
 }
 
 /** Null for a plain colour. */

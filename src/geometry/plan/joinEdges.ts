@@ -1,4 +1,5 @@
 /** Joins the directed edges of neighbouring pieces into the outlines of what the pieces cover together. */
+import { groupBy } from '../groupBy'
 import { crossXy, dotXy, type PlanPoint, subXy } from './planVectors'
 
 export interface DirectedEdge<Node extends string | number> {
@@ -17,12 +18,7 @@ export function joinEdges<Node extends string | number>(
 ): DirectedEdge<Node>[][] {
   const directed = new Set(edges.map(({ from, to }) => `${from}>${to}`))
   const outer = edges.filter(({ from, to }) => from !== to && !directed.has(`${to}>${from}`))
-  const leaving = new Map<Node, DirectedEdge<Node>[]>()
-  for (const edge of outer) {
-    const others = leaving.get(edge.from)
-    if (others) others.push(edge)
-    else leaving.set(edge.from, [edge])
-  }
+  const leaving = groupBy(outer, ({ from }) => from)
   const used = new Set<DirectedEdge<Node>>()
   const loops: DirectedEdge<Node>[][] = []
   for (const first of outer) {

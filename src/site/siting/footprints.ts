@@ -1,11 +1,12 @@
 /** What already stands in the model, seen from above: nothing new may be built over it. */
 import { readHouseProgram } from '../../arch/house/readHouse'
+import { groupBy } from '../../geometry/groupBy'
 import { IDENTITY_MAT4, type Mat4, multiplyMat4, transformPoint } from '../../geometry/mat4'
 import { createGroups } from '../../geometry/plan/groups'
 import { rectPolygon } from '../../geometry/plan/planPolygons'
 import { type PlanPoint, pointsBoundsXy } from '../../geometry/plan/planVectors'
 import { insetRect, type PlanRect, rectHeight, rectWidth } from '../../geometry/plan/rects'
-import { type Vec3, vec3 } from '../../geometry/vec3'
+import { vec3 } from '../../geometry/vec3'
 import { type Model, ROOT_ID } from '../../model/document/model'
 import { definitionTypeOf } from '../../model/document/partMeta'
 import { definitionBounds, isShown } from '../../model/document/queries'
@@ -139,16 +140,9 @@ function looseDrawings(mesh: Mesh, frame: Mat4): OccupiedFootprint[] {
     for (const id of [a, b]) drawn.set(id, indexes.get(id)!)
     groups.join(indexes.get(a)!, indexes.get(b)!)
   }
-  const pieces = new Map<number, Vec3[]>()
-  for (const [id, index] of drawn) {
-    const piece = groups.find(index)
-    const point = transformPoint(frame, mesh.pos(id))
-    const points = pieces.get(piece)
-    if (points) points.push(point)
-    else pieces.set(piece, [point])
-  }
+  const pieces = groupBy(drawn, ([, index]) => groups.find(index))
   return [...pieces.values()].flatMap((points): OccupiedFootprint[] => {
-    const bounds = pointsBounds(points)
+    const bounds = pointsBounds(points.map(([id]) => transformPoint(frame, mesh.pos(id))))
     if (!bounds || isGroundPlate(bounds)) return []
     const rect = planRect(bounds)
     if (Math.max(rectWidth(rect), rectHeight(rect)) < MIN_DRAWING) return []

@@ -3,6 +3,7 @@
  * above the shaft of the level below if possible.
  */
 
+import { groupBy } from '../../../geometry/groupBy'
 import { createGroups } from '../../../geometry/plan/groups'
 import { round4 } from '../../../geometry/plan/planGrid'
 import { overlapArea, type PlanRect } from '../../../geometry/plan/rects'
@@ -43,11 +44,10 @@ export function placeTechShafts(works: readonly LevelWork[], level: number): Tec
   const { rooms, wetWalls } = work.plan
   const groups = createGroups(rooms.length)
   for (const { rooms: pair } of wetWalls) groups.join(...pair)
-  const members = new Map<number, number[]>()
-  for (const room of rooms.filter(isWet)) {
-    const group = groups.find(room.index)
-    members.set(group, [...(members.get(group) ?? []), room.index])
-  }
+  const members = groupBy(
+    rooms.filter(isWet).map(({ index }) => index),
+    groups.find,
+  )
 
   const shafts = [...members.values()].flatMap((group) => {
     const walls = wetWalls.filter(({ rooms: [first] }) => group.includes(first))

@@ -5,6 +5,7 @@
  * placed around each, and taken away again.
  */
 
+import { groupBy } from '../../../geometry/groupBy'
 import { createGroups } from '../../../geometry/plan/groups'
 import { round4 } from '../../../geometry/plan/planGrid'
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
@@ -58,11 +59,7 @@ function groupWetRooms(lv: LevelContext, wet: readonly RoomContext[]): RoomConte
       if (lv.index === 0 || areLinked(a, b) || areClose(a, b)) groups.join(i, k)
     })
   })
-  const rooms = new Map<number, RoomContext[]>()
-  wet.forEach((rc, i) => {
-    const group = groups.find(i)
-    rooms.set(group, [...(rooms.get(group) ?? []), rc])
-  })
+  const rooms = groupBy(wet, (rc) => groups.find(wet.indexOf(rc)))
   const weight = (group: RoomContext[]) => group.reduce((sum, rc) => sum + pipeWeight(rc), 0)
   return [...rooms.values()].sort((a, b) => weight(b) - weight(a))
 }

@@ -1,6 +1,7 @@
 import { memo } from 'react'
 import { pickBrush } from '../../../editor/commands/brush'
 import type { EditorController } from '../../../editor/EditorController'
+import { groupBy } from '../../../geometry/groupBy'
 import { watchLanguage } from '../../../i18n/watchLanguage'
 import type { MaterialRecord } from '../../../model/document/records'
 import { resolveTexturePlacement } from '../../../model/materials/placement'
@@ -43,12 +44,7 @@ export const MaterialGrid = memo(({ editor, items, current, grouped }: MaterialG
 })
 
 function groupsOf(items: readonly MaterialRecord[], grouped: boolean): [string, MaterialRecord[]][] {
-  const groups = new Map<string, MaterialRecord[]>()
-  for (const item of items) {
-    const name = (grouped && item.category) || item.collection || ''
-    groups.set(name, [...(groups.get(name) ?? []), item])
-  }
   const place = (name: string) => Math.max(0, CATEGORY_ORDER.indexOf(name))
-  const found = [...groups]
+  const found = [...groupBy(items, (item) => (grouped && item.category) || item.collection || '')]
   return grouped ? found.sort(([a], [b]) => place(a) - place(b)) : found
 }
