@@ -144,7 +144,7 @@ function buildChamferWall(
 }
 
 /** The point moved by `distance` to the right of the direction from `from` to `to`. */
-function moveRight(point: PlanPoint, from: PlanPoint, to: PlanPoint, distance: number): PlanPoint {
+export function moveRight(point: PlanPoint, from: PlanPoint, to: PlanPoint, distance: number): PlanPoint {
   const [dx, dy] = normalizeXy(subXy(to, from))
   return [point[0] + dy * distance, point[1] - dx * distance]
 }

@@ -15,6 +15,7 @@ import {
 } from '../../../geometry/plan/planVectors'
 import { insetRect, intersectRects, type PlanRect, rectCenter } from '../../../geometry/plan/rects'
 import { ringSidesBetween } from '../../../geometry/polygon'
+import { moveRight } from '../layout/exteriorWalls'
 import type { HouseProgram, LevelPlan, PlanWall } from '../records'
 import { exteriorWallBuildUp } from './buildUps'
 
@@ -77,14 +78,12 @@ export function outlineMasonryRects(loops: readonly PlanPoint[][], program: Prog
 /** The masonry along the slanted edges: each polygon fills the gap between its neighbours' bands. */
 export function slantedMasonryQuads(loops: readonly PlanPoint[][], program: Programme): PlanPoint[][] {
   const depth = masonryThickness(program)
-  const outer = (point: PlanPoint, from: PlanPoint, to: PlanPoint): PlanPoint => {
-    const [dx, dy] = normalizeXy(subXy(to, from))
-    return [point[0] + dy * depth, point[1] - dx * depth]
-  }
   return loops.flatMap(ringSidesBetween).flatMap(([before, a, b, after]) => {
     if (!isSlantedXy(a, b)) return []
     const start = innerCornerXy(before, a, b, depth)
     const end = innerCornerXy(a, b, after, depth)
-    return [[outer(start, before, a), a, b, outer(end, b, after), end, start].map(round4Xy)]
+    return [
+      [moveRight(start, before, a, depth), a, b, moveRight(end, b, after, depth), end, start].map(round4Xy),
+    ]
   })
 }

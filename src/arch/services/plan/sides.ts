@@ -75,6 +75,9 @@ export function manhattanLength(points: readonly Point[]): number {
   return length
 }
 
+export const rectContains = (outer: Rect, [x0, y0, x1, y1]: Rect, margin: number) =>
+  rectContainsPoint(outer, [x0, y0], margin) && rectContainsPoint(outer, [x1, y1], margin)
+
 export function rectContainsPoint([x0, y0, x1, y1]: Rect, [x, y]: Point, margin = 0): boolean {
   return x >= x0 - margin && x <= x1 + margin && y >= y0 - margin && y <= y1 + margin
 }

@@ -46,19 +46,14 @@ export function bestRoute(
   ends: readonly RunEndpoint[],
   lane: RoutingLane,
 ): Route {
-  let best: (Route & { steps: CrossingStep[] | null }) | null = null
-  let least = Infinity
-  for (const a of starts) {
+  const routes = starts.flatMap((a) => {
     const findSteps = crossingsFrom(lv, zone, a, ends, lane)
-    for (const b of ends) {
+    return ends.map((b) => {
       const steps = findSteps(b)
-      const pts = runThrough(lv, a, b, lane, steps)
-      const length = polylineLength(pts)
-      if (best && length >= least - PLAN_EPSILON) continue
-      best = { pts, a, b, steps }
-      least = length
-    }
-  }
+      return { pts: runThrough(lv, a, b, lane, steps), a, b, steps }
+    })
+  })
+  const best = cheapest(routes, ({ pts }) => polylineLength(pts))
   if (!best) throw new RangeError('A run needs a start and an end')
   const { steps, ...route } = best
   reserveCrossings(lv, zone, route.a, steps ?? [])

@@ -25,7 +25,7 @@ import type { Side } from '../../house/records'
 import type { MepBuilder } from '../builder/MepBuilder'
 import type { LevelContext, RoomContext, ServiceShaft, WallPosition } from '../builder/records'
 import { ROOM_SERVICES } from '../catalogue/roomServices'
-import { manhattanDistance, rectAgainstSide } from '../plan/sides'
+import { manhattanDistance, rectAgainstSide, rectContains } from '../plan/sides'
 import { placeSanitaryFixtures } from './placeFixtures'
 import { reserveShaft, SHAFT_DEPTH, SHAFT_PIPE_PITCH, sidesTouched } from './shafts'
 import { accessDoorSide } from './wetWalls'
@@ -209,11 +209,7 @@ const CONTACT = 0.005
 
 /** The room of a level where a shaft can stand; null when it has none. */
 function hostOf(lv: LevelContext, rect: PlanRect): RoomContext | null {
-  const isWithin = (outer: PlanRect) => {
-    const [x0, y0, x1, y1] = insetRect(outer, -CONTACT)
-    return rect[0] >= x0 && rect[1] >= y0 && rect[2] <= x1 && rect[3] <= y1
-  }
-  const rc = lv.rooms.find(({ room }) => room.floor.some(isWithin))
+  const rc = lv.rooms.find(({ room }) => room.floor.some((part) => rectContains(part, rect, CONTACT)))
   if (!rc || rc.room.usage === 'stairs' || !rc.floor || !rc.plenum) return null
   const obstacles = [
     ...[...lv.plan.stairsUp, ...lv.plan.stairsDown].map((stair) => stair.footprint),

@@ -12,7 +12,7 @@ import type { MepBuilder } from '../builder/MepBuilder'
 import type { LevelContext, RoomContext, VentilationRiser } from '../builder/records'
 import { roomName } from '../names'
 import { markSideBusy, WHOLE_HEIGHT } from '../plan/reservations'
-import { sideLine } from '../plan/sides'
+import { rectContains, sideLine } from '../plan/sides'
 import { shaftPoint } from '../sanitary/shafts'
 import { tArchMep } from '../texts/mep'
 
@@ -61,11 +61,7 @@ function riserSpots(
 }
 
 function hostOf(lv: LevelContext, rect: PlanRect): RoomContext | null {
-  const contains = ({ interior }: RoomContext) => {
-    const [x0, y0, x1, y1] = insetRect(interior, -PLAN_EPSILON)
-    return rect[0] >= x0 && rect[1] >= y0 && rect[2] <= x1 && rect[3] <= y1
-  }
-  const rc = lv.rooms.find(contains)
+  const rc = lv.rooms.find(({ interior }) => rectContains(interior, rect, PLAN_EPSILON))
   if (!rc?.plenum || !rc.floor) return null
   const isTaken = [...rc.keepClear, ...rc.foot, ...rc.avoid].some((other) => intersectRects(other, rect))
   return isTaken || isAtOpening(rc, rect) ? null : rc
