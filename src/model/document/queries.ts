@@ -42,6 +42,7 @@ export function definitionBounds(
   matrix: Mat4 = IDENTITY_MAT4,
   isLeftOut = (_definition: Definition, _instance: Instance) => false,
 ): Bounds3 | null {
+  // written out: through `pointsBounds` it takes at least twice as long
   const min = { x: Infinity, y: Infinity, z: Infinity }
   const max = { x: -Infinity, y: -Infinity, z: -Infinity }
   let empty = true
