@@ -194,10 +194,32 @@ export function trimOf(model: Model, wallId: string) {
 /** For a wall that came to its level with what went with it. */
 export function layTrim(model: Model, wallId: string, trim: readonly WallTrim[]): void {
   const wall = wallInfo(model, wallId)
-  for (const { type, bounds, material } of wall ? trim : []) {
-    const [part] = partsAlong(model, wall!, type)
-    if (part) addBox(part.mesh, part.fromWall, bounds.min, bounds.max, material)
+  for (const one of wall ? trim : []) {
+    const [part] = partsAlong(model, wall!, one.type)
+    if (part) layBeside(part.mesh, part.fromWall, one)
   }
+}
+
+/** What another wall has brought there already does not lie twice. */
+function layBeside(mesh: Mesh, fromWall: Mat4, strip: Omit<WallTrim, 'type'>): void {
+  const { min, max } = strip.bounds
+  const there = solidsOf(mesh, invertMat4(fromWall)!).filter(
+    ({ bounds }) => Math.abs(bounds.min.y - min.y) + Math.abs(bounds.max.y - max.y) < SAME_PLACE,
+  )
+  const taken = there.map(({ bounds }) => rectInWall(bounds))
+  addAround(mesh, fromWall, strip, taken)
+}
+
+const rectInWall = ({ min, max }: Bounds3) => [min.x, min.z, max.x, max.z].map(round4) as PlanRect
+
+function addAround(
+  mesh: Mesh,
+  fromWall: Mat4,
+  { bounds, material }: Omit<WallTrim, 'type'>,
+  holes: readonly PlanRect[],
+): void {
+  for (const [x0, z0, x1, z1] of subtractRects(rectInWall(bounds), holes))
+    addBox(mesh, fromWall, vec3(x0, bounds.min.y, z0), vec3(x1, bounds.max.y, z1), material)
 }
 
 /** Before walls of a house are moved or copied by matrices of their level: what goes with them is there first. */
@@ -218,7 +240,7 @@ export function moveTrimAlong(
     const inWall = multiplyMat4(invertMat4(transform)!, multiplyMat4(way(id), transform))
     return trim.map((one) => ({ ...one, place: multiplyMat4(one.fromWall, inWall) }))
   })
-  for (const { mesh, place, bounds, material } of moved) addBox(mesh, place, bounds.min, bounds.max, material)
+  for (const { mesh, place, ...strip } of moved) layBeside(mesh, place, strip)
 }
 
 function countStones(model: Model, definitionId: string, isThreshold: boolean, change: number): void {
@@ -248,10 +270,7 @@ function clearCoverings(model: Model, wall: WallInfo, { x0, x1, z0, z1 }: Openin
       const { min, max } = strip.bounds
       if (min.x >= x1 || max.x <= x0 || min.z >= z1 || max.z <= z0) continue
       removeSolid(mesh, strip)
-      const whole = [min.x, min.z, max.x, max.z].map(round4) as PlanRect
-      for (const [a, c, b, d] of subtractRects(whole, [[x0, z0, x1, z1]])) {
-        addBox(mesh, fromWall, vec3(a, min.y, c), vec3(b, max.y, d), strip.material)
-      }
+      addAround(mesh, fromWall, strip, [[x0, z0, x1, z1]])
     }
   }
 }

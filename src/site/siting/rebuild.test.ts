@@ -186,10 +186,14 @@ test.each<{ what: string; work: () => unknown }>([
     },
   },
   {
-    what: 'a partition that was drawn, and one that was copied',
+    what: 'a partition that was drawn, and copies that stand in one another',
     work() {
       const { id } = wallNamed('Cloison')
-      duplicateInstance(model, id, multiplyMat4(translationXYZ(0.4, 0.4, 0), model.instance(id).transform))
+      for (const x of [0.4, 0.42]) {
+        const way = translationXYZ(x, 0.4, 0)
+        moveTrimAlong(model, [id], () => way, true)
+        duplicateInstance(model, id, multiplyMat4(way, model.instance(id).transform))
+      }
       return createWall(model, levelOf(), {
         from: { x: 1, y: 2 },
         to: { x: 2.5, y: 2 },
