@@ -1,7 +1,9 @@
 // @vitest-environment jsdom
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { createTestEditor, type TestEditor } from '../../editor/testing/testEditor'
+import { rotationMat4 } from '../../geometry/mat4'
 import { dotXy, pointsBoundsXy } from '../../geometry/plan/planVectors'
+import { AXIS_X } from '../../geometry/vec3'
 import { setLanguage } from '../../i18n/language'
 import { readPartMetaOf } from '../../model/document/partMeta'
 import { documentText } from '../../model/project/testing'
@@ -157,6 +159,10 @@ test('a gate gets wider, and the fence still meets it', () => {
   const ends = plan!.runs.flatMap((line) => [line[0]!, line.at(-1)!])
   const toGate = ends.map(([x, y]) => Math.hypot(x - at[0], y - at[1])).toSorted((a, b) => a - b)
   expect(toGate.slice(0, 2).map((far) => far.toFixed(2))).toEqual(['2.43', '2.43'])
+  const { model } = t.editor
+  const tilted = { transform: rotationMat4(AXIS_X, 0.1) }
+  model.transact('tilt', () => model.updateInstance(named('Clôture')[0]!.id, tilted))
+  expect(run({ type: 'resize', target: 'Clôture', gate: 'drive', width: 3 })).toHaveLength(1) // not told as done
 })
 
 test('no side goes unless the user asks for it', () => {

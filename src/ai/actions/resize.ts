@@ -146,7 +146,8 @@ function resizeOneGate(run: ActionRun, instance: Instance, action: ResizeAction)
   const site = analyzeGardenSite(model)
   if (plan.runs.length === 0) openHedgeFor(site, { ...gate, width }) // in which it stands
   const points = plan.runs.length > 0 ? plan.runs.flat() : record.points
-  redrawAs(site, instance, { ...record, plan, points })
+  const isDrawn = redrawAs(site, instance, { ...record, plan, points })
+  if (!isDrawn) throw new Error(tAiExec('noWiderGate')) // it was tilted or stretched by hand
 }
 
 function raise(run: ActionRun, instance: Instance, action: ResizeAction) {
