@@ -1,12 +1,11 @@
 /** What is selected: faces and edges of the group being edited, and objects placed directly in it. */
 
-import { type Mat4, multiplyMat4, rotationMat4 } from '../geometry/mat4'
+import { type Mat4, multiplyMat4, rotationMat4, slantOf } from '../geometry/mat4'
 import { AXIS_Z, distanceVec3 } from '../geometry/vec3'
 import type { Model } from '../model/document/model'
 import { definitionBounds, isShown } from '../model/document/queries'
 import { faceArea } from '../model/faces/queries'
 import type { Bounds3 } from '../model/mesh/records'
-import { slantOf } from '../site/terrain/turnedHouse'
 import { isPresenting } from '../store/presentationStore'
 import { instanceBox } from './commands/framing'
 import type { EditorController } from './EditorController'

@@ -117,6 +117,32 @@ export const isMirroringMat4 = (m: Mat4) => determinant3(m) < 0
 export const determinant3 = (m: Mat4) =>
   m[0] * cofactor(m, 5, 10, 9, 6) - m[4] * cofactor(m, 1, 10, 9, 2) + m[8] * cofactor(m, 1, 6, 5, 2)
 
+const UNMOVED = 1e-9
+
+export const isUnmoved = (m: Mat4) => IDENTITY_MAT4.every((value, k) => Math.abs(m[k]! - value) <= UNMOVED)
+
+/** Neither tilted nor flattened, so that plans stay plans. */
+export const isUpright = (m: Mat4) => [m[2], m[6], m[8], m[9]].every((part) => Math.abs(part) <= UNMOVED)
+
+/** Moved and turned on the ground, nothing else. */
+export function isPlanMove(m: Mat4): boolean {
+  const isRigid = [m[0] - m[5], m[1] + m[4], m[10] - 1, Math.hypot(m[0], m[1]) - 1]
+  return isUpright(m) && isRigid.every((difference) => Math.abs(difference) <= UNMOVED)
+}
+
+/** About the vertical, counter-clockwise. */
+export const turnOf = (m: Mat4) => Math.atan2(m[1], m[0])
+
+const QUARTER = Math.PI / 2
+const STRAIGHT = 1e-3
+
+/** From the nearest axis, counter-clockwise; 0 for what stands along the axes. */
+export function slantOf(m: Mat4): number {
+  const turn = turnOf(m)
+  const slant = turn - QUARTER * Math.round(turn / QUARTER)
+  return Math.abs(slant) < STRAIGHT ? 0 : slant
+}
+
 /** Null when the transform flattens space. */
 export function invertMat4(m: Mat4): Mat4 | null {
   const [a, b, c, d, e, f, g, h, i, j, k, l, o, p, q, r] = m

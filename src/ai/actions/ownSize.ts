@@ -1,12 +1,11 @@
 /** How large a thing is, as the architect is told and as `resize` takes it. */
-import { rotationMat4 } from '../../geometry/mat4'
+import { rotationMat4, slantOf } from '../../geometry/mat4'
 import { AXIS_Z } from '../../geometry/vec3'
 import type { Model } from '../../model/document/model'
 import { readPartMetaOf } from '../../model/document/partMeta'
 import type { GardenRecord } from '../../site/garden/records'
 import type { FreeObjectMeta } from '../../site/objects/insertFreeObject'
 import { applyMat4Direction2d } from '../../site/scene/worldPoints'
-import { slantOf } from '../../site/terrain/turnedHouse'
 import { objectBounds } from '../objectBounds'
 
 type Path = readonly string[] // from the root

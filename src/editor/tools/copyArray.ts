@@ -1,7 +1,7 @@
 /** Moving or copying, and the row of copies that "x5" or "/5" typed right after a copy makes of it. */
 
+import { isUnmoved } from '../../geometry/mat4'
 import type { Model } from '../../model/document/model'
-import { isUnmoved } from '../../site/garden/build/groundHoles'
 import type { EditorController } from '../EditorController'
 import { errorText } from '../errorText'
 import { parseTypedArrayCount } from '../units'

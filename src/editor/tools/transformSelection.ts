@@ -158,7 +158,7 @@ export function transformSelection(
   const { model, context } = editor
   if (transformSashes(editor, targets, way(null), copy)) return []
   const placeOf = (from: Mat4, id: string) => multiplyMat4(way(id), from)
-  const isLifted = isUpright(way(null))
+  const isLifted = isLift(way(null))
   const isWithGround = targets.instances.includes(findTerrain(model)?.inst.id ?? '')
   const keepsGround = isLifted || isWithGround
   const instances = targets.instances.filter((id) => model.hasInstance(id))
@@ -200,4 +200,4 @@ export function transformSelection(
 }
 
 /** Straight up or down. */
-const isUpright = (matrix: Mat4) => matrix.every((value, k) => k === 14 || value === IDENTITY_MAT4[k])
+const isLift = (matrix: Mat4) => matrix.every((value, k) => k === 14 || value === IDENTITY_MAT4[k])

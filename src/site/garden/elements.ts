@@ -15,7 +15,7 @@ import {
   TERRACE_MATERIALS,
 } from '../../../shared/actions/garden'
 import { type Fields, isRecord } from '../../../shared/isRecord'
-import type { Mat4 } from '../../geometry/mat4'
+import { type Mat4, turnOf } from '../../geometry/mat4'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
 import type { Model } from '../../model/document/model'
 import { definitionTypeOf, readPartMetaOf } from '../../model/document/partMeta'
@@ -271,7 +271,7 @@ function readPoolPlan(value: unknown, place: Mat4): PoolPlan | null {
     length: size[0],
     width: size[1],
     center: middle,
-    rotation: rotation + (Math.atan2(place[1], place[0]) * 180) / Math.PI,
+    rotation: rotation + (turnOf(place) * 180) / Math.PI,
     deck: readSize(deck, 0),
     deckMaterial: readWord(deckMaterial, TERRACE_MATERIALS) ?? 'pierre',
   }

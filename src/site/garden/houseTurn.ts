@@ -1,6 +1,6 @@
 import { housePlace } from '../../arch/house/readHouse'
+import { slantOf } from '../../geometry/mat4'
 import type { Model } from '../../model/document/model'
-import { slantOf } from '../terrain/turnedHouse'
 import { analyzeGardenSite } from './site'
 
 /** By how much the walls of the main house are turned from the nearest axis of the model, counter-clockwise. */

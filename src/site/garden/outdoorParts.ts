@@ -4,7 +4,14 @@
  */
 import { houseAround, readHouseProgram } from '../../arch/house/readHouse'
 import type { HouseProgram } from '../../arch/house/records'
-import { invertMat4, type Mat4, multiplyMat4, translationXYZ } from '../../geometry/mat4'
+import {
+  invertMat4,
+  isUnmoved,
+  isUpright,
+  type Mat4,
+  multiplyMat4,
+  translationXYZ,
+} from '../../geometry/mat4'
 import { round4 } from '../../geometry/plan/planGrid'
 import { pointsBoundsXy } from '../../geometry/plan/planVectors'
 import { type PlanRect, rectCenter, rectsBounds } from '../../geometry/plan/rects'
@@ -12,7 +19,6 @@ import type { Model } from '../../model/document/model'
 import { findPart, readPartMetaOf, writePartMeta } from '../../model/document/partMeta'
 import { moveVertices } from '../../model/vertexMoves'
 import { applyMat4Point, rectCornersWorld } from '../scene/worldPoints'
-import { isUnmoved, isUpright } from './build/groundHoles'
 
 export const OUTDOOR_PARTS = ['terrace', 'pool', 'carport'] as const
 

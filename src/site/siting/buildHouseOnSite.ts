@@ -15,7 +15,7 @@ import { keepOpenings } from '../../arch/rebuild/keepOpenings'
 import { generateHouseServices, type ServicesOptions } from '../../arch/services/generateHouseServices'
 import type { ItemChange } from '../../arch/services/handEdits/movedItems'
 import type { MepReport } from '../../arch/services/report'
-import { type Mat4, multiplyMat4, translationXYZ } from '../../geometry/mat4'
+import { type Mat4, multiplyMat4, translationXYZ, turnOf } from '../../geometry/mat4'
 import { round2 } from '../../geometry/plan/planGrid'
 import { lengthXy, type PlanPoint } from '../../geometry/plan/planVectors'
 import { pruneDefinition } from '../../model/assembly/instances'
@@ -187,7 +187,7 @@ function placeOfReplaced(
 }
 
 function* placesNear({ shifts, from }: OntoPlot & { from: Mat4 }): Generator<HousePlace> {
-  const turn = Math.atan2(from[1], from[0])
+  const turn = turnOf(from)
   for (const [x, y] of shifts()) {
     const origin: PlanPoint = [from[12] + x, from[13] + y]
     yield { origin, turn, isOnPlot: true, beyond: 0, cramped: 0, isRoofBeyond: false }

@@ -15,6 +15,7 @@ import {
   multiplyMat4,
   rotationMat4,
   translationXYZ,
+  turnOf,
 } from '../../geometry/mat4'
 import { round3 } from '../../geometry/plan/planGrid'
 import { pointsBoundsXy } from '../../geometry/plan/planVectors'
@@ -65,7 +66,6 @@ import {
 import { findHousePlace } from '../terrain/placeHouse'
 import type { SeatResult } from '../terrain/seating'
 import type { SurfaceMode } from '../terrain/surface'
-import { turnOf } from '../terrain/turnedHouse'
 import { tAiSite } from '../texts'
 import { readBelongings, takeAlong } from './belongings'
 import { findUnreached } from './seatReachable'

@@ -9,6 +9,7 @@ import {
   rotationMat4,
   transformPoint,
   translationXYZ,
+  turnOf,
 } from '../../geometry/mat4'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
 import { rectArea, rectCenter } from '../../geometry/plan/rects'
@@ -25,7 +26,6 @@ import { planRect } from '../scene/worldPoints'
 import { findPlaces } from '../terrain/placeHouse'
 import type { HousePlace } from '../terrain/plotSearch'
 import { type SeatResult, seatHouse } from '../terrain/seating'
-import { turnOf } from '../terrain/turnedHouse'
 import { listOccupiedFootprints } from './footprints'
 import { seatWhereReached } from './seatReachable'
 

@@ -4,7 +4,6 @@ import { exteriorOpeningAnchor, type OpeningAnchor } from '../../arch/house/acce
 import { layoutHouse } from '../../arch/house/layout/layoutHouse'
 import { houseProgramRects } from '../../arch/house/program/programBounds'
 import type { HouseProgram } from '../../arch/house/records'
-import type { Mat4 } from '../../geometry/mat4'
 import { clipHalfPlaneXy } from '../../geometry/plan/planPolygons'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
 import { coverCells } from '../../geometry/plan/rectCover'
@@ -153,19 +152,4 @@ export class TurnedHouse {
   private turned({ x, y }: Vec2): Vec2 {
     return { x: x * this.cos - y * this.sin, y: x * this.sin + y * this.cos }
   }
-}
-
-/** Of a house as it stands, counter-clockwise. */
-export function turnOf(transform: Mat4): number {
-  return Math.atan2(transform[1], transform[0])
-}
-
-const QUARTER = Math.PI / 2
-const STRAIGHT = 1e-3
-
-/** From the nearest axis, counter-clockwise; 0 for what stands along the axes. */
-export function slantOf(transform: Mat4): number {
-  const turn = turnOf(transform)
-  const slant = turn - QUARTER * Math.round(turn / QUARTER)
-  return Math.abs(slant) < STRAIGHT ? 0 : slant
 }

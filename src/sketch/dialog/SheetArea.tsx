@@ -1,14 +1,15 @@
 /** The sheet with what lies over it: orientation, messages, the help on an empty sheet; and the status line below. */
+
 import { Info, X } from 'lucide-react'
 import { useMemo } from 'react'
 import { SKETCH_TEMPLATES } from '../../arch/sketch/convert/templates'
 import { catalogueEntry, catalogueEntryOfRoom } from '../../arch/sketch/roomKinds'
 import { isLivedIn, roomsOnLevel } from '../../arch/sketch/rooms'
 import type { Sketch } from '../../arch/sketch/types'
+import { turnOf } from '../../geometry/mat4'
 import { formatTwoDecimals } from '../../i18n/format'
 import { applyTypography } from '../../i18n/typography'
 import { Button, IconButton } from '../../kit/Button'
-import { turnOf } from '../../site/terrain/turnedHouse'
 import { SketchCanvas } from '../canvas/SketchCanvas'
 import { startFromTemplate } from './build'
 import { ImagePanel } from './ImagePanel'

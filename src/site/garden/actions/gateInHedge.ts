@@ -47,7 +47,7 @@ export const addGateInHedge: GardenHandler<'fence'> = ({ model, remember }, site
   const pts = isToDoor ? way.pts : stepAcross(gap.at, leftXy(gap.dir))
   if (action.gate === 'alone' && !walkGate && sizeGateThere(site, pts, action.width ?? action.gateWidth))
     return
-  const opened = { ...way, pts, width: room, outline: polylineBand(pts, room) }
+  const opened = wayAlong(pts, room)
   const isInFence = openLinesFor(site, opened, isOpen ? null : { width, isPair: walkGate === true })
   if (isOpen || isInFence) return
   const opening = { at: inLine(site, gap), dir: gap.dir, width }
@@ -95,9 +95,7 @@ const stepAcross = (at: PlanPoint, outward: PlanPoint) => [
 
 /** For a gate that stands there, and gets wider. */
 export function openHedgeFor(site: GardenSite, { at, dir, width }: GateRequest) {
-  const pts = stepAcross(at, leftXy(dir))
-  const room = width + 2 * PILLAR_OFFSET
-  const way = { pts, width: room, outline: polylineBand(pts, room), kind: 'other' } as const
+  const way = wayAlong(stepAcross(at, leftXy(dir)), width + 2 * PILLAR_OFFSET)
   openLinesFor({ ...site, paths: [way] }, { ...way }) // it still leads through the gate
 }
 
@@ -109,7 +107,8 @@ function waysFromDoor(site: GardenSite, to: 'entrance' | 'garage'): GardenPath[]
   const open = { ...site, lines: [] }
   const toStreet =
     site.street && (to === 'garage' ? wayToGarage(open) : wayToEntrance({ ...open, garage: null }))
-  return [...(toStreet ? [wayAlong(toStreet.points, door.width)] : []), wayAhead(door)]
+  const ahead = wayAhead(door)
+  return toStreet ? [wayAlong(toStreet.points, ahead.width), ahead] : [ahead]
 }
 
 /** From the middle of the plot outwards: a line round the back yard begins behind it. Seen from the street, then from the house. */
@@ -125,9 +124,8 @@ const waysToSide = (site: GardenSite, side: GardenSide): GardenPath[] =>
 const ASIDE = [0, 3, -3, 6, -6, 9, -9, 12, -12]
 
 export const wayAhead = ({ point, outward, width }: GardenDoor): GardenPath =>
-  wayAlong([point, pointAhead(point, outward, FARTHEST)], width)
+  wayAlong([point, pointAhead(point, outward, FARTHEST)], Math.max(width, ENTRANCE_WIDTH))
 
 function wayAlong(pts: PlanPoint[], width: number): GardenPath {
-  const across = Math.max(width, ENTRANCE_WIDTH)
-  return { pts, width: across, outline: polylineBand(pts, across), kind: 'other' }
+  return { pts, width, outline: polylineBand(pts, width), kind: 'other' }
 }

@@ -2,7 +2,7 @@
  * Room for a pool in the lawns and grounds that lie there already. A surface that can't take the whole hole stays
  * as it is, and the count tells how many could.
  */
-import { IDENTITY_MAT4, invertMat4, type Mat4, transformPoint } from '../../../geometry/mat4'
+import { invertMat4, isUpright, type Mat4, transformPoint } from '../../../geometry/mat4'
 import { clipPolygonXy, planPolygonsOverlap, rectPolygon } from '../../../geometry/plan/planPolygons'
 import { dotXy, normalizeXy, type PlanPoint } from '../../../geometry/plan/planVectors'
 import { isInsideRing } from '../../../geometry/polygon'
@@ -14,7 +14,6 @@ import type { FaceRecord } from '../../../model/mesh/records'
 import { segmentCrossesPolygon } from '../../scene/ringDistance'
 import { type PlanLine, toCounterClockwise } from '../planGeometry'
 
-const UNMOVED = 1e-9
 const DEEPEST_GROUP = 3
 /** What is left of a lawn beside a hole that reaches over its edge, in metres. */
 const EDGE = 0.005
@@ -105,21 +104,6 @@ export function holeWithin(ring: PlanLine, outer: PlanLine): PlanLine | null {
     return clipPolygonXy(rest, out, dotXy(out, a) - EDGE)
   }, ring)
   return hole.length > 2 && isInside(hole) ? hole : null
-}
-
-export function isUnmoved(transform: Mat4): boolean {
-  return IDENTITY_MAT4.every((value, k) => Math.abs(transform[k]! - value) <= UNMOVED)
-}
-
-/** Neither tilted nor flattened, so that plans stay plans. */
-export function isUpright(m: Mat4): boolean {
-  return Math.max(...[m[2], m[6], m[8], m[9]].map(Math.abs)) <= UNMOVED
-}
-
-/** Moved and turned on the ground, nothing else. */
-export function isPlanMove(m: Mat4): boolean {
-  const isRigid = [m[0] - m[5], m[1] + m[4], m[10] - 1, Math.hypot(m[0], m[1]) - 1]
-  return isUpright(m) && isRigid.every((difference) => Math.abs(difference) <= UNMOVED)
 }
 
 function ringInside(ring: PlanLine, transform: Mat4): PlanPoint[] | null {
