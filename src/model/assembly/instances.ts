@@ -77,6 +77,15 @@ export function setElevation(model: Model, instanceId: string, z: number): void 
   model.updateInstance(instanceId, { transform: transform.with(14, z) as unknown as Mat4 })
 }
 
+/** For work that looks at the model as if they were not there. */
+export function whileHidden<T>(model: Model, instanceIds: readonly string[], work: () => T): T {
+  const shown = instanceIds.filter((id) => !model.instance(id).hidden)
+  for (const id of shown) model.updateInstance(id, { hidden: true })
+  const result = work()
+  for (const id of shown) model.updateInstance(id, { hidden: false })
+  return result
+}
+
 /** An id that names no instance is ignored: it may have gone with the one that held it. */
 export function deleteInstance(model: Model, instanceId: string): void {
   if (!model.hasInstance(instanceId)) return

@@ -7,7 +7,7 @@ import { multiplyMat4, translationXYZ } from '../../geometry/mat4'
 import { planPolygonsOverlap } from '../../geometry/plan/planPolygons'
 import { dotXy, lengthXy, normalizeXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
 import { distanceToRing, isInsideRing, polygonCentroid } from '../../geometry/polygon'
-import { deleteInstance, setElevation } from '../../model/assembly/instances'
+import { deleteInstance, setElevation, whileHidden } from '../../model/assembly/instances'
 import type { Model } from '../../model/document/model'
 import type { Instance } from '../../model/document/records'
 import { footOf } from '../objects/standing'
@@ -150,11 +150,10 @@ export function leaveOldEdge(
   ways: readonly string[] = [],
 ): void {
   for (const id of parts) deleteInstance(model, id)
-  const shown = ways.filter((id) => !model.instance(id).hidden)
-  for (const id of shown) model.updateInstance(id, { hidden: true })
-  const site = analyzeGardenSite(model)
-  for (const thing of beyondEdge(site, outside)) if (!isPlant(thing.record)) bringIn(site, thing)
-  for (const id of shown) model.updateInstance(id, { hidden: false })
+  whileHidden(model, ways, () => {
+    const site = analyzeGardenSite(model)
+    for (const thing of beyondEdge(site, outside)) if (!isPlant(thing.record)) bringIn(site, thing)
+  })
 }
 
 const isOnRealPlot = (model: Model) => (findTerrain(model)?.meta.parcels.length ?? 0) > 0
@@ -234,11 +233,9 @@ export function moveAside(
   record: Thing['record'],
   farthest = FARTHEST,
 ): boolean {
-  const { id, transform, hidden } = instance
+  const { id, transform } = instance
   const ring = placeOf({ transform }, record)
-  model.updateInstance(id, { hidden: true }) // it is not in its own way
-  const around = analyzeGardenSite(model)
-  model.updateInstance(id, { hidden })
+  const around = whileHidden(model, [id], () => analyzeGardenSite(model)) // it is not in its own way
   const isThing = isObject(record)
   const isFree = (x: number, y: number, { room, edge }: PlantRoom) => {
     const moved = ring.map((p): PlanPoint => [p[0] + x, p[1] + y])

@@ -7,7 +7,7 @@ import { pointAhead, stripOutline } from '../../arch/house/access/accessPlan'
 import { planPolygonsOverlap } from '../../geometry/plan/planPolygons'
 import { lengthXy, normalizeXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
 import { isInsideRing } from '../../geometry/polygon'
-import { deleteInstance, setElevation } from '../../model/assembly/instances'
+import { deleteInstance, setElevation, whileHidden } from '../../model/assembly/instances'
 import type { Model } from '../../model/document/model'
 import { footOf } from '../objects/standing'
 import type { HouseDescription, PlanRing } from '../scene/records'
@@ -191,17 +191,13 @@ export function makeWayFor(
   const yieldsToWays = (thing: Thing) => givesWay(thing) === 'to the house and its ways'
   const beds = garden.filter((thing) => yieldsToWays(thing) && !stemOf(thing))
   const movable = [...beds, ...garden.filter((thing) => !yieldsToWays(thing) && isOn([])(thing))]
-  const show = (isShown: boolean) => {
-    for (const { instance } of movable) model.updateInstance(instance.id, { hidden: !isShown })
-  }
   let closed = new Set<string>()
   if (hasPaths || garden.some(({ record }) => 'points' in record)) {
-    show(false) // the ways lead straight through them
-    const ways = layWays(before, house, made, old)
+    const crossed = movable.map(({ instance }) => instance.id) // the ways lead straight through them
+    const ways = whileHidden(model, crossed, () => layWays(before, house, made, old))
     house.paths = ways.paths
     closed = ways.closed
     if (old || isGarage(house)) house.entrance = null // no hedge opens for a door without a path
-    show(true)
   }
   const laid = house.paths.map(({ outline }) => outline)
   const isBeforeDoor = (element: Thing) =>
@@ -243,17 +239,17 @@ export function makeWayFor(
   return made
 }
 
-/** For all houses whose ground is another than it was. Those that are new are given ways to their doors. */
+/** For all houses whose ground is another than it was. Those that were `added` are given ways to their doors. */
 export function makeWayForAll(
   model: Model,
   old: ReadonlyMap<string, OldHouse>,
-  isNew: (houseId: string) => boolean = () => false,
+  added: readonly string[] = [],
   taken: Iterable<string> = [], // along with the houses, which stand as they did
 ): MadeWay {
   const furniture = [...[...old.values()].flatMap((house) => house.furniture), ...taken]
   const made: MadeWay = { changed: [], lost: [], staying: [] }
   for (const [id, { ground }] of readOldHouses(model)) {
-    const before = isNew(id) ? undefined : old.get(id)
+    const before = added.includes(id) ? undefined : old.get(id)
     if (before?.ground === ground) continue
     const { changed, lost, staying } = makeWayFor(model, id, before, furniture)
     made.changed.push(...changed)

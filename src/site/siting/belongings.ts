@@ -15,7 +15,7 @@ import type { PlanPoint } from '../../geometry/plan/planVectors'
 import { sharedEdgeLength } from '../../geometry/plan/rects'
 import { isInsideRing, polygonCentroid } from '../../geometry/polygon'
 import { SAME_PLACE } from '../../geometry/tolerances'
-import { deleteInstance, setElevation } from '../../model/assembly/instances'
+import { deleteInstance, setElevation, whileHidden } from '../../model/assembly/instances'
 import type { Model } from '../../model/document/model'
 import { definitionTypeOf, findPart } from '../../model/document/partMeta'
 import { definitionBounds } from '../../model/document/queries'
@@ -205,10 +205,8 @@ export function takeAlong(
 
 /** Those that have room where the house stands now. The others stay for the garden to make way. */
 function moveBeside(model: Model, beside: Belongings['beside'], things: readonly Thing[], way: Mat4) {
-  const going = [...beside, ...things].map(({ instance }) => instance)
-  for (const { id } of going) model.updateInstance(id, { hidden: true }) // none is in the way of the others
-  const site = withoutGardenSteps(analyzeGardenSite(model))
-  for (const { id, hidden } of going) model.updateInstance(id, { hidden })
+  const going = [...beside, ...things].map(({ instance }) => instance.id) // none is in the way of the others
+  const site = withoutGardenSteps(whileHidden(model, going, () => analyzeGardenSite(model)))
   const places = beside.map((one) => ({ ...one, there: ringToWorld(way, one.ring) }))
   const staying = places.filter(({ ring, there }) => {
     const isOwn = ({ outline }: GardenPath) => planPolygonsOverlap(outline, offsetRing(ring, TOUCHING)) // it leads there

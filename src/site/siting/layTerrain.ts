@@ -144,9 +144,8 @@ export function layTerrain(model: Model, result: TerrainResult, surface?: Surfac
   }
   for (const body of belongings.flatMap(({ outside }) => outside))
     if (body.every(hasStayed)) keepWhole(model, body, above) // a bench may have lost its deck to the edge of the plot
-  const garden = { changed: [], lost: [], staying: [] } // told already
   const onHouses = [...seats].flatMap(([id, seat]) =>
-    siteNotes({ seat, garden, unreached: findUnreached(model, id) }),
+    siteNotes({ seat, unreached: findUnreached(model, id) }),
   )
   return { seats, beyond, advice: [...advice, ...new Set(onHouses)] }
 }

@@ -111,7 +111,7 @@ export function followingDoors<T>(
   const house = describeHouse(model, houseId)
   if (!house) return result
   for (const [path, { to }] of old.paths) if (!house[to]) old.paths.delete(path) // it waits for the next door
-  for (const note of siteNotes({ seat: null, garden: makeWayFor(model, houseId, old) })) tell(note)
+  for (const note of siteNotes({ garden: makeWayFor(model, houseId, old) })) tell(note)
   return result
 }
 
@@ -150,9 +150,9 @@ function makingWay(
   const reached = old || instanceIds.some((id) => isBarring(model, id)) ? readReachedDoors(model, moved) : []
   const advice = work().filter((text) => text !== null)
   if (!old) return [...advice, ...keepDoorsOpen(model, reached)]
-  const garden = makeWayForAll(model, old, (id) => areNew && moved.includes(id), taken)
+  const garden = makeWayForAll(model, old, areNew ? moved : [], taken)
   const barred = keepDoorsOpen(model, reached)
-  return [...advice, ...siteNotes({ seat: null, garden, barred })]
+  return [...advice, ...siteNotes({ garden, barred })]
 }
 
 const BARRING: ReadonlySet<string | null> = new Set([

@@ -10,12 +10,12 @@ export const listNames = (names: readonly string[]) =>
 /** What the user should know of a new house's garage and garden, in sentences without their full stop. */
 export function siteNotes({
   siting,
-  moved = null,
+  moved,
   seat,
-  garden: { changed, lost, staying },
+  garden: { changed, lost, staying } = { changed: [], lost: [], staying: [] },
   unreached = [],
   barred = [],
-}: Pick<HouseOnSite, 'seat' | 'garden'> & Partial<HouseOnSite>): string[] {
+}: Partial<HouseOnSite>): string[] {
   const isFull =
     siting?.existing.some(({ kind }) => kind === 'house') &&
     (seat?.overflow || unreached.includes('entrance') || barred.length > 0)
