@@ -1,8 +1,10 @@
 /** Selecting with a rectangle: drawn to the right it takes what lies inside, to the left what it touches. */
+import { planSegmentsCross, rectPolygon } from '../../geometry/plan/planPolygons'
 import type { Vec3 } from '../../geometry/vec3'
 import { definitionTypeOf } from '../../model/document/partMeta'
 import { isShown } from '../../model/document/queries'
 import type { Bounds3 } from '../../model/mesh/records'
+import { ringSides } from '../../site/engine/rings'
 import { instanceBox } from '../commands/framing'
 import type { EditorController } from '../EditorController'
 import type { ToolPointer } from '../records'
@@ -100,17 +102,6 @@ const isInside = ({ x, y, z }: Point, { left, right, top, bottom }: Rect) =>
 function touches(a: Point, b: Point, rect: Rect): boolean {
   if (isInside(a, rect) || isInside(b, rect)) return true
   if (a.z > 1 || b.z > 1) return false // an end behind the camera has no place on the screen
-  const { left, right, top, bottom } = rect
-  const corners = [
-    { x: left, y: top },
-    { x: right, y: top },
-    { x: right, y: bottom },
-    { x: left, y: bottom },
-  ]
-  return corners.some((corner, i) => segmentsCross(a, b, corner, corners[(i + 1) % 4] as Corner))
-}
-
-function segmentsCross(a: Corner, b: Corner, c: Corner, d: Corner): boolean {
-  const side = (p: Corner, q: Corner, r: Corner) => (q.x - p.x) * (r.y - p.y) - (q.y - p.y) * (r.x - p.x)
-  return side(a, b, c) * side(a, b, d) < 0 && side(c, d, a) * side(c, d, b) < 0
+  const sides = ringSides(rectPolygon([rect.left, rect.top, rect.right, rect.bottom]))
+  return sides.some(([from, to]) => planSegmentsCross([a.x, a.y], [b.x, b.y], from, to))
 }

@@ -37,8 +37,7 @@ export function outlineOnPlot(input: PlatformInput, rect: Readonly<PlanRect>): V
     .map((other) => intersectRects(other, rect))
     .filter((other) => other !== null)
   const apart = built.flatMap((other, k) => subtractRects(other, built.slice(0, k)))
-  const loops = unionPolygonOutlines([...subtractRectsFromPolygons(onPlot, built), ...apart.map(rectPolygon)])
-  const [largest = []] = loops.sort((a, b) => signedAreaXy(b) - signedAreaXy(a))
+  const [largest = []] = outerLoops([...subtractRectsFromPolygons(onPlot, built), ...apart.map(rectPolygon)])
   return largest.map(([x, y]) => ({ x, y }))
 }
 

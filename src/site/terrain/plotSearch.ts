@@ -163,7 +163,7 @@ export class PlotSearch {
 
   /** Those that reach least beyond the plot first. Over old buildings too. */
   beyond(): HousePlace[] {
-    const found = this.houses.flatMap((house) => this.leastBeyondWith(house, this.leastClearance))
+    const found = this.houses.flatMap((house) => this.leastBeyondWith(house))
     found.sort((a, b) => a.area - b.area)
     const isNew = ({ house, origin }: Beyond, k: number) =>
       found.slice(0, k).every((known) => known.house !== house || isApart(known.origin, origin))
@@ -201,7 +201,7 @@ export class PlotSearch {
     return null
   }
 
-  private leastBeyondWith(house: TurnedHouse, clearance: number): Beyond[] {
+  private leastBeyondWith(house: TurnedHouse): Beyond[] {
     const at = (origin: PlanPoint): Beyond => {
       const area = round2(house.areaBeyond(this.plot.parcels, this.onTerrain(origin)))
       return { house, origin, area }
@@ -211,13 +211,13 @@ export class PlotSearch {
     for (const place of places.sort((a, b) => a.area - b.area)) {
       if (starts.length === MOST_STARTS) break
       const isOther = starts.every(({ origin }) => isApart(origin, place.origin))
-      if (isOther && this.isFree(place, clearance)) starts.push(place)
+      if (isOther && this.isFree(place, this.leastClearance)) starts.push(place)
     }
     return starts.map((start) => {
       let best = start
       const improve = (origin: PlanPoint) => {
         const next = at(origin)
-        if (next.area >= best.area || !this.isFree(next, clearance)) return false
+        if (next.area >= best.area || !this.isFree(next, this.leastClearance)) return false
         best = next
         return true
       }
