@@ -208,13 +208,13 @@ function moveBeside(model: Model, beside: Belongings['beside'], things: readonly
   const going = [...beside, ...things].map(({ instance }) => instance.id) // none is in the way of the others
   const site = withoutGardenSteps(whileHidden(model, going, () => analyzeGardenSite(model)))
   const places = beside.map((one) => ({ ...one, there: ringToWorld(way, one.ring) }))
-  const staying = places.filter(({ ring, there }) => {
+  const staying = places.filter(({ instance, ring, there }) => {
     const isOwn = ({ outline }: GardenPath) => planPolygonsOverlap(outline, offsetRing(ring, TOUCHING)) // it leads there
     const others = { ...site, paths: site.paths.filter((path) => !isOwn(path)) }
     const under = site.hard.filter((other) => planPolygonsOverlap(other, offsetRing(ring, -TOUCHING))) // a drawn lawn
-    return (
-      !isInsideParcelBy(site, there, INSIDE) || !isAreaFree(others, offsetRing(there, -TOUCHING), 0, under)
-    )
+    const isTerrace = definitionTypeOf(model, instance.definitionId) === 'garden-terrace' // of no use elsewhere
+    const isOnPlot = isTerrace || isInsideParcelBy(site, there, INSIDE)
+    return !isOnPlot || !isAreaFree(others, offsetRing(there, -TOUCHING), 0, under)
   })
   const moved = () => places.filter((one) => !staying.includes(one))
   for (const { ring } of staying) // also those that are added here, as they are in the way of others in turn
