@@ -119,6 +119,11 @@ export function solidsOf(mesh: Mesh, matrix: Mat4): Solid[] {
   })
 }
 
+const solidsAlong = (model: Model, wall: WallInfo, ...types: string[]) =>
+  [...partsAlong(model, wall, ...types)].flatMap((part) =>
+    solidsOf(part.mesh, part.toWall).map((solid) => ({ ...part, solid })),
+  )
+
 export function removeSolid(mesh: Mesh, { faces }: Solid): void {
   const edges = new Set([...faces].flatMap((id) => mesh.faceEdges(id)))
   removeFaces(mesh, faces)
@@ -152,20 +157,16 @@ function addStone(model: Model, wall: WallInfo, opening: OpeningRect): void {
 }
 
 function removeStones(model: Model, wall: WallInfo, opening: OpeningRect): void {
-  for (const { definitionId, mesh, solid } of [...stonesUnder(model, wall, opening)]) {
+  for (const { definitionId, mesh, solid } of stonesUnder(model, wall, opening)) {
     removeSolid(mesh, solid)
     countStones(model, definitionId, reachesFloor(opening), -1)
   }
 }
 
-function* stonesUnder(model: Model, wall: WallInfo, { x0, x1, z0 }: OpeningRect) {
+function stonesUnder(model: Model, wall: WallInfo, { x0, x1, z0 }: OpeningRect) {
   const [front, back] = standingSides(model, wall)
   const [min, max] = [vec3(x0 - 0.02, front - 0.12, z0 - 0.15), vec3(x1 + 0.02, back + 0.02, z0 + 0.2)]
-  for (const part of partsAlong(model, wall, 'sills')) {
-    for (const solid of solidsOf(part.mesh, part.toWall)) {
-      if (isWithin(solid.bounds, min, max)) yield { ...part, solid }
-    }
-  }
+  return solidsAlong(model, wall, 'sills').filter(({ solid }) => isWithin(solid.bounds, min, max))
 }
 
 /** A stone, or a strip of skirting or tiles, in the frame of the wall that it goes with. */
@@ -176,11 +177,8 @@ export interface WallTrim extends Pick<Solid, 'bounds' | 'material'> {
 export function trimOf(model: Model, wallId: string) {
   const wall = wallInfo(model, wallId)
   if (!wall?.house) return []
-  const strips = [...stripsAlong(model, wall)].flatMap(({ strips, ...part }) =>
-    strips.map((solid) => ({ ...part, solid })),
-  )
-  const stones = listWallOpenings(model, wallId).flatMap((opening) => [...stonesUnder(model, wall, opening)])
-  return [...stones, ...strips].flatMap((trim) => {
+  const stones = listWallOpenings(model, wallId).flatMap((opening) => stonesUnder(model, wall, opening))
+  return [...stones, ...stripsAlong(model, wall)].flatMap((trim) => {
     const { material, bounds } = trim.solid
     const { min, max } = bounds
     const endsWithIt = min.x > -COVERING && max.x < wall.length + COVERING
@@ -255,47 +253,45 @@ const COVERING = 0.03
 const ENDS_AT_OPENING = 0.06
 
 /** The strips of tiles and skirting that run along the wall. */
-function* stripsAlong(model: Model, wall: WallInfo) {
+function stripsAlong(model: Model, wall: WallInfo) {
   const [front, back] = standingSides(model, wall)
-  for (const { type, mesh, toWall, fromWall } of partsAlong(model, wall, 'tiling', 'skirting')) {
-    const isAlong = ({ bounds: { min, max } }: Solid) => min.y > front - COVERING && max.y < back + COVERING
-    yield { type, mesh, fromWall, strips: solidsOf(mesh, toWall).filter(isAlong) }
-  }
+  return solidsAlong(model, wall, 'tiling', 'skirting').filter(
+    ({ solid: { bounds } }) => bounds.min.y > front - COVERING && bounds.max.y < back + COVERING,
+  )
 }
 
 /** They go round the opening. */
 function clearCoverings(model: Model, wall: WallInfo, { x0, x1, z0, z1 }: OpeningRect): void {
-  for (const { mesh, fromWall, strips } of stripsAlong(model, wall)) {
-    for (const strip of strips) {
-      const { min, max } = strip.bounds
-      if (min.x >= x1 || max.x <= x0 || min.z >= z1 || max.z <= z0) continue
-      removeSolid(mesh, strip)
-      addAround(mesh, fromWall, strip, [[x0, z0, x1, z1]])
-    }
+  for (const { mesh, fromWall, solid } of stripsAlong(model, wall)) {
+    const { min, max } = solid.bounds
+    if (min.x >= x1 || max.x <= x0 || min.z >= z1 || max.z <= z0) continue
+    removeSolid(mesh, solid)
+    addAround(mesh, fromWall, solid, [[x0, z0, x1, z1]])
   }
 }
 
 /** What ended on both sides of the opening runs on. */
 function closeCoverings(model: Model, wall: WallInfo, { x0, x1, z0, z1 }: OpeningRect): void {
   const isNear = (a: number, b: number, slack = 0.001) => Math.abs(a - b) < slack
-  for (const { mesh, fromWall, strips } of stripsAlong(model, wall)) {
-    const left = new Set(strips)
-    for (const before of strips.filter(({ bounds }) => isNear(bounds.max.x, x0, ENDS_AT_OPENING))) {
-      const { min, max } = before.bounds
-      const after = [...left].find(
-        ({ bounds: other }) =>
-          isNear(other.min.x, x1, ENDS_AT_OPENING) &&
-          isNear(other.min.y, min.y) &&
-          isNear(other.min.z, min.z) &&
-          isNear(other.max.z, max.z),
-      )
-      if (!after || !left.has(before) || max.z <= z0 || min.z >= z1) continue
-      for (const strip of [before, after]) {
-        removeSolid(mesh, strip)
-        left.delete(strip)
-      }
-      addBox(mesh, fromWall, min, vec3(after.bounds.max.x, max.y, max.z), before.material)
+  const left = new Set(stripsAlong(model, wall))
+  for (const before of left) {
+    const { mesh, fromWall, solid } = before
+    const { min, max } = solid.bounds
+    if (!isNear(max.x, x0, ENDS_AT_OPENING) || max.z <= z0 || min.z >= z1) continue
+    const after = [...left].find(
+      ({ mesh: own, solid: { bounds: other } }) =>
+        own === mesh &&
+        isNear(other.min.x, x1, ENDS_AT_OPENING) &&
+        isNear(other.min.y, min.y) &&
+        isNear(other.min.z, min.z) &&
+        isNear(other.max.z, max.z),
+    )
+    if (!after) continue
+    for (const strip of [before, after]) {
+      removeSolid(mesh, strip.solid)
+      left.delete(strip)
     }
+    addBox(mesh, fromWall, min, vec3(after.solid.bounds.max.x, max.y, max.z), solid.material)
   }
 }
 
