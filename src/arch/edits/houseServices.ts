@@ -130,8 +130,8 @@ function planAnew(
 }
 
 /**
- * Whether a run or a device of the house lies in one of the openings or close around it, or this one item in it. True
- * when in doubt.
+ * Whether a run or a device of the house lies in one of the openings or close around it; with `item`, whether that one
+ * does. True when in doubt.
  */
 export function openingsHitServices(
   model: Model,

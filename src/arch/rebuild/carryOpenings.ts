@@ -68,7 +68,7 @@ export function carryOpenings(
 
 export const middleAlong = ({ x0, x1 }: OpeningRect) => (x0 + x1) / 2
 
-/** With a width, it gives way to a wall as planned windows do: by half of the width that it had at most. */
+/** One that gets another `width` may also move aside, as planned windows do: by half of its old width at most. */
 function cutAgain(model: Model, wallId: string, like: WallOpening, shift: number, width?: number): boolean {
   const { x0, x1, z0, z1 } = like
   const sill = Math.max(0, z0 - FLOOR_FINISH_DEPTH)

@@ -81,7 +81,7 @@ export interface SketchPayload {
 export interface DrawnHouse {
   readonly plan: string // a fingerprint of its programme
   readonly origin: PlanPoint // of its plan, in the model
-  readonly own: string // the same of the plan that the sheet went on from: another one stands there after an undo
+  readonly own: string // that of the house last read or built by the sheet; after an undo in the model, `plan` is another one
 }
 
 /** What the sketch editor is opened with. */
