@@ -51,6 +51,8 @@ export function carryOver(model: Model, houseId: string, work: HandWork, shift: 
     .sort((a, b) => b.shared - a.shared)
   const rooms = roomsAnew(work.layout, layout, shift)
   const floors = new Map(rooms.map(({ was, is }) => [String(pathOfFloor(was)), pathOfFloor(is)]))
+  const gone = stretches.filter(({ old }) => old.isGone).toReversed() // the longest counts
+  const names = new Map(gone.map(({ old, part }) => [old.name, part.name]))
   return [
     ...work.walls.flatMap((old) => carryWall(model, old, stretches)),
     ...carryRoomPaint(model, work, walls, rooms),
@@ -60,7 +62,9 @@ export function carryOver(model: Model, houseId: string, work: HandWork, shift: 
       return [{ what: change.isReshaped ? 'part' : 'paint', name: change.name }]
     }),
     ...work.added.flatMap((part): Loss[] => {
-      if (putBack(house, layout, part, { layout: work.layout, shift })) return []
+      const name = names.get(nameOfAdded(part)) // a partition that was moved is known by it
+      const named = name && part.instance ? { ...part, instance: { ...part.instance, name } } : part
+      if (putBack(house, layout, named, { layout: work.layout, shift })) return []
       return [{ what: 'part', name: nameOfAdded(part) }]
     }),
   ]
