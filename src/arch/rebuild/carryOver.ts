@@ -53,8 +53,12 @@ export function carryOver(model: Model, houseId: string, work: HandWork, shift: 
   const floors = new Map(rooms.map(({ was, is }) => [String(pathOfFloor(was)), pathOfFloor(is)]))
   const gone = stretches.filter(({ old }) => old.isGone).toReversed() // the longest counts
   const names = new Map(gone.map(({ old, part }) => [old.name, part.name]))
+  const walled = work.walls.map((old) => ({ old, losses: carryWall(model, old, stretches) }))
+  const isBack = new Set(
+    walled.flatMap(({ old, losses }) => (old.isGone && losses.length > 0 ? old.name : [])),
+  )
   return [
-    ...work.walls.flatMap((old) => carryWall(model, old, stretches)),
+    ...walled.flatMap(({ losses }) => losses),
     ...carryRoomPaint(model, work, walls, rooms),
     ...work.parts.flatMap((change): Loss[] => {
       const path = floors.get(String(change.path)) ?? change.path
@@ -62,6 +66,7 @@ export function carryOver(model: Model, houseId: string, work: HandWork, shift: 
       return [{ what: change.isReshaped ? 'part' : 'paint', name: change.name }]
     }),
     ...work.added.flatMap((part): Loss[] => {
+      if (isBack.has(nameOfAdded(part))) return [] // where the plan has it, as was told
       const name = names.get(nameOfAdded(part)) // a partition that was moved is known by it
       const named = name && part.instance ? { ...part, instance: { ...part.instance, name } } : part
       if (putBack(house, layout, named, { layout: work.layout, shift })) return []
