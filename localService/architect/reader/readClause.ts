@@ -284,7 +284,13 @@ function readAs(
   groups: readonly Group[],
   context: Context,
 ): Reading {
-  const isSaid = (part: Part) => part === head || !COMING.has(doing) || !isAnother(part)
+  const isOther = (part: Part | undefined) => part && part !== head && namesThing(part)
+  const isSaid = (part: Part, i: number, parts: readonly Part[]) =>
+    part === head ||
+    !COMING.has(doing) ||
+    !isAnother(part) ||
+    isOther(parts[i - 1]) || // « une chambre de plus »
+    isOther(parts[i + 1])
   const isPlan = ability.does === 'make' && ability.allowsRest === true
   const content = groups.map(({ parts, isRefused, isDoubted = false }) => ({
     ...{ isRefused, isDoubted: isPlan && isDoubted },

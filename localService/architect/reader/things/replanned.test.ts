@@ -134,6 +134,11 @@ const REFUSED = {
 
 testLeft([
   {
+    fr: 'Remplace la maison par une avec une chambre de plus', // and not with one in all
+    en: 'Replace the house with one with one more bedroom',
+    said: { fr: '« de plus »', en: '“more”' },
+  },
+  {
     ...{ fr: 'Enlève le garage', en: 'Remove the garage' }, // there is none
     said: { fr: 'Je ne trouve pas cela', en: 'I can’t find this' },
   },
