@@ -46,7 +46,7 @@ const SMALLEST = 0.3
 const LEAST_WALL_BESIDE = 0.3
 /** Wall above an opening; generated houses have their ring beam there. */
 const RESERVE = { house: 0.25, drawn: 0.05 }
-const LEAST_GAP = 0.05
+export const LEAST_GAP = 0.05
 const SHIFTED = 0.06
 const WORTH_A_HINT = 0.4
 
