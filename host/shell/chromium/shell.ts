@@ -239,6 +239,8 @@ class ChromiumShell implements Shell {
         replace: tShell('replace'),
         empty: tShell('empty'),
         parent: tShell('parent'),
+        folder: tShell('folder'),
+        kind: tShell('kind'),
       },
     }
     return this.window?.surface.pickPath(picker) ?? null

@@ -19,6 +19,8 @@ export const tShell = defineMessages(
     replace: 'Remplacer le fichier',
     empty: 'Rien à choisir dans ce dossier',
     parent: 'Dossier parent',
+    folder: 'Dossier',
+    kind: 'Type de fichier',
   },
   {
     shift: 'Shift',
@@ -36,5 +38,7 @@ export const tShell = defineMessages(
     replace: 'Replace the file',
     empty: 'Nothing to choose in this folder',
     parent: 'Parent folder',
+    folder: 'Folder',
+    kind: 'File type',
   },
 )
