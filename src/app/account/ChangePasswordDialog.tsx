@@ -15,13 +15,9 @@ export function ChangePasswordDialog({ open, passwordSet, onClose }: ChangePassw
   const [current, setCurrent] = useState('')
   const [chosen, setChosen] = useState('')
   const [error, setError] = useState<string | null>(null)
-  const [saving, setSaving] = useState(false)
 
   const save = async () => {
-    if (saving) return
-    setSaving(true)
     const refusal = await changePassword(current, chosen)
-    setSaving(false)
     setError(refusal)
     if (refusal) return
     setCurrent('')
@@ -37,7 +33,6 @@ export function ChangePasswordDialog({ open, passwordSet, onClose }: ChangePassw
       width={420}
       cancelLabel={tAppAccount('cancel')}
       confirmLabel={tAppAccount('change')}
-      busy={saving}
       onConfirm={save}
     >
       {passwordSet && (

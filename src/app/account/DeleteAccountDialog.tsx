@@ -17,16 +17,13 @@ export function DeleteAccountDialog({ passwordSet, onClose }: DeleteAccountDialo
   const [password, setPassword] = useState('')
   const [typedWord, setTypedWord] = useState('')
   const [error, setError] = useState<string | null>(null)
-  const [deleting, setDeleting] = useState(false)
   const deletion = { typedWord, password: passwordSet ? password : null }
   const allowed = isDeletionAllowed(deletion)
   const word = tAppAccount('deleteWord')
 
   const confirm = async () => {
-    if (!allowed || deleting) return
-    setDeleting(true)
+    if (!allowed) return
     const refusal = await deleteAccount(deletion)
-    setDeleting(false)
     setError(refusal)
     if (refusal) return
     onClose()
@@ -43,7 +40,6 @@ export function DeleteAccountDialog({ passwordSet, onClose }: DeleteAccountDialo
       confirmLabel={tAppAccount('deleteForever')}
       danger
       disabled={!allowed}
-      busy={deleting}
       onConfirm={confirm}
     >
       <Notice tone="warn" Icon={TriangleAlert}>

@@ -27,14 +27,10 @@ export function NameDialog({
 }: NameDialogProps) {
   const [name, setName] = useState(initialName)
   const [refusal, setRefusal] = useState<string | null>(null)
-  const [busy, setBusy] = useState(false)
   const problem = nameProblem(name)
 
   const confirm = async () => {
-    if (problem || busy) return
-    setBusy(true)
-    setRefusal(await onConfirm(name))
-    setBusy(false)
+    if (!problem) setRefusal(await onConfirm(name))
   }
 
   return (
@@ -44,7 +40,6 @@ export function NameDialog({
       width={width}
       cancelLabel={tAppProjects('cancel')}
       confirmLabel={confirmLabel}
-      busy={busy}
       onClose={onClose}
       onConfirm={confirm}
     >

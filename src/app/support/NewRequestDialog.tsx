@@ -21,18 +21,14 @@ export function NewRequestDialog({ open, onClose, onCreated }: NewRequestDialogP
   const [subject, setSubject] = useState('')
   const [category, setCategory] = useState<SupportCategory>('question')
   const [message, setMessage] = useState('')
-  const [sending, setSending] = useState(false)
   const [error, setError] = useState<string | null>(null)
 
   async function send() {
-    if (sending) return
     const request = { subject: subject.trim(), message: message.trim(), category }
     if (request.subject.length < SHORTEST_SUBJECT || request.message.length < SHORTEST_MESSAGE) {
       return setError(t('tooShort'))
     }
-    setSending(true)
     const answer = await getBridge().support.create(request.subject, request.message, category)
-    setSending(false)
     if (!answer.ok) return setError(answer.error)
     setSubject('')
     setMessage('')
@@ -48,7 +44,6 @@ export function NewRequestDialog({ open, onClose, onCreated }: NewRequestDialogP
       title={t('newRequest')}
       cancelLabel={t('cancel')}
       confirmLabel={t('send')}
-      busy={sending}
       onConfirm={send}
     >
       <Field label={t('subject')}>

@@ -20,15 +20,12 @@ function OpenEditDialog({ item, onClose, onSaved }: EditPublicationDialogProps &
   const [title, setTitle] = useState(item.title)
   const [description, setDescription] = useState(item.description)
   const [tags, setTags] = useState(item.tags.join(', '))
-  const [busy, setBusy] = useState(false)
 
   async function save() {
     const bridge = findBridge()
-    if (!bridge || busy) return
-    setBusy(true)
+    if (!bridge) return
     const patch = { title: title.trim(), description: description.trim(), tags: parseTags(tags) }
     const answer = await bridge.workshop.update(item.id, patch)
-    setBusy(false)
     if (!answer.ok) return showToast(answer.error, 'error')
     showToast(t('updated'), 'success')
     onClose()
@@ -42,7 +39,6 @@ function OpenEditDialog({ item, onClose, onSaved }: EditPublicationDialogProps &
       title={t('editTitle')}
       cancelLabel={t('cancel')}
       confirmLabel={t('save')}
-      busy={busy}
       onConfirm={save}
     >
       <Field label={t('title')}>

@@ -16,14 +16,11 @@ interface WorkshopReportDialogProps {
 export function WorkshopReportDialog({ open, itemId, onClose }: WorkshopReportDialogProps) {
   const [reason, setReason] = useState('inapproprie')
   const [details, setDetails] = useState('')
-  const [busy, setBusy] = useState(false)
 
   async function send() {
     const bridge = findBridge()
-    if (!bridge || busy) return
-    setBusy(true)
+    if (!bridge) return
     const answer = await bridge.workshop.report(itemId, reason, details.trim() || undefined)
-    setBusy(false)
     if (!answer.ok) return showToast(answer.error, 'error')
     showToast(t('reportThanks'), 'success')
     onClose()
@@ -38,7 +35,6 @@ export function WorkshopReportDialog({ open, itemId, onClose }: WorkshopReportDi
       cancelLabel={t('cancel')}
       confirmLabel={t('report')}
       danger
-      busy={busy}
       onConfirm={send}
     >
       <Field label={t('reason')}>
