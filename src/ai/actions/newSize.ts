@@ -1,13 +1,10 @@
 /** What terraces and pools share when they get another size: where they lie, their new sides, and the room that is theirs. */
 import type { ActionOf } from '../../../shared/actions/table'
-import { transformPoint } from '../../geometry/mat4'
 import { clampValue, round2 } from '../../geometry/plan/planGrid'
 import { type PlanPoint, pointsBoundsXy } from '../../geometry/plan/planVectors'
 import { isInsideRing } from '../../geometry/polygon'
-import { vec3 } from '../../geometry/vec3'
 import { formatUiNumber } from '../../i18n/format'
 import { tAiExec } from '../../i18n/texts/aiExec'
-import type { Instance } from '../../model/document/records'
 import { planPolygonsOverlap } from '../../site/garden/planGeometry'
 import type { GardenSite } from '../../site/garden/records'
 import { toSiteFrame } from '../../site/garden/siteQueries'
@@ -44,13 +41,6 @@ export function within(
     run.note(tAiExec('heightLimit', { what, height: formatUiNumber(held, 2) }))
   return held
 }
-
-/** As it lies now: the record tells where it was built. */
-export const placed = ({ transform }: Instance, ring: readonly PlanPoint[]): PlanPoint[] =>
-  ring.map(([x, y]) => {
-    const point = transformPoint(transform, vec3(x, y))
-    return [point.x, point.y]
-  })
 
 /** Its two sides in the site's frame: away from the house, and along it. */
 export const boundsInSite = (site: GardenSite, ring: readonly PlanPoint[]) =>
