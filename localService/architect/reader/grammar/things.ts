@@ -42,6 +42,7 @@ export interface Where {
   isPut: boolean // "put it on the left", and not "move it to the left"
   isKnown: boolean // "the window", and not "a window"
   isMore: boolean // "add two", "one more", and not "four"
+  isOnly: boolean // "only one"
 }
 
 /** What tells more of it than its details. */
