@@ -1,6 +1,6 @@
 /** Writes an imported scene into the model: its definitions, their placements and its materials. */
-import { invertMat4, multiplyMat4, translationMat4 } from '../../../geometry/mat4'
-import { subVec3, type Vec3, vec3 } from '../../../geometry/vec3'
+import { invertMat4, type Mat4, multiplyMat4, translationMat4 } from '../../../geometry/mat4'
+import { negateVec3, vec3 } from '../../../geometry/vec3'
 import type { Model } from '../../../model/document/model'
 import type { PartMeta } from '../../../model/document/partMeta'
 import { definitionBounds } from '../../../model/document/queries'
@@ -13,7 +13,7 @@ import { ImportedMaterials } from './importedMaterials'
 import { packFaceMesh } from './packFaceMesh'
 
 interface ImportBuildOptions extends ImportFrame {
-  at: Vec3 // where the middle of its underside comes to stand, in the frame of the parent
+  place: Mat4 // of the middle of its underside, in the frame of the parent
   file?: string
   format?: string
 }
@@ -38,7 +38,7 @@ export function buildImportedModel(
   options: ImportBuildOptions,
   plan: ImportPlan,
 ): ImportResult {
-  const { up, metersPerUnit, at, file, format } = options
+  const { up, metersPerUnit, place, file, format } = options
   const frame = importFrameMatrix(up, metersPerUnit)
   const back = invertMat4(frame)
   if (!back) throw new RangeError(`No such scale: ${metersPerUnit}`)
@@ -76,7 +76,7 @@ export function buildImportedModel(
   if (!bounds || counts.faces + counts.edges === 0) throw new Error(tEditorImport('noGeometry'))
   const { min, max } = bounds
   const underside = vec3((min.x + max.x) / 2, (min.y + max.y) / 2, min.z)
-  const transform = translationMat4(subVec3(at, underside))
+  const transform = multiplyMat4(place, translationMat4(negateVec3(underside)))
   return {
     ...counts,
     instance: model.addInstance(parentId, root.id, { name: scene.name, transform }),
