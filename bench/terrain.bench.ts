@@ -3,10 +3,10 @@
  * and one pit, against drawing all of the ground.
  */
 import type { TerrainResult } from '../shared/geo'
+import { rectPolygon } from '../src/geometry/plan/planPolygons'
 import { Model } from '../src/model/document/model'
 import { shapeExcavation } from '../src/site/engine/shape'
 import { excavationStats } from '../src/site/engine/volumes'
-import { rectCorners } from '../src/site/platform/rects'
 import { buildTerrainModel } from '../src/site/terrain/build'
 import { findTerrain, groundHeightAt, terrainHeightGrid } from '../src/site/terrain/lookup'
 import type { Excavation } from '../src/site/terrain/records'
@@ -43,7 +43,7 @@ function pitRatio(): Promise<number> {
   let next = 0
   const dig = () => {
     const corner = 20 + 15 * next++ // each in fresh ground
-    const request = { ring: rectCorners([corner, 60, corner + 10, 72]), slope: 60 }
+    const request = { ring: rectPolygon([corner, 60, corner + 10, 72]), slope: 60 }
     const { shape } = shapeExcavation(grid, { ...request, bottom: { mode: 'depth', depth: 3 } })
     const pit = { id: `x${next}`, name: '', shape, stats: excavationStats(grid, shape) } as Excavation
     model.transact('dig', () => rebuildExcavations(model, findTerrain(model)!, [pit]))

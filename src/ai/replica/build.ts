@@ -3,7 +3,7 @@ import type { BuildingRecord } from '../../../shared/geo'
 import type { RoofStyle } from '../../arch/house/records'
 import type { ServicesOptions } from '../../arch/services/generateHouseServices'
 import { multiplyMat4, rotationMat4, translationXYZ } from '../../geometry/mat4'
-import { averageXy, dotXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
+import { averageXy, dotXy, type PlanPoint, pointsBoundsXy, subXy } from '../../geometry/plan/planVectors'
 import { overlapArea, type PlanRect, rectCenter, rectHeight, rectWidth } from '../../geometry/plan/rects'
 import { AXIS_Z, vec3 } from '../../geometry/vec3'
 import { localizeName } from '../../i18n/names/localizeName'
@@ -12,7 +12,6 @@ import { tAiExec } from '../../i18n/texts/aiExec'
 import { type Model, ROOT_ID } from '../../model/document/model'
 import { readPartMetaOf } from '../../model/document/partMeta'
 import type { Instance } from '../../model/document/records'
-import { ringBounds } from '../../site/engine/rings'
 import { buildHouseOnSite, type HouseOnSite } from '../../site/siting/buildHouseOnSite'
 import { listOccupiedFootprints, type OccupiedFootprint } from '../../site/siting/footprints'
 import { describeBuilding, minAreaRectangle } from '../../site/terrain/describeSite'
@@ -78,7 +77,7 @@ function footprintsOverBuilding(model: Model, { ring }: BuildingRecord): Occupie
   const terrain = findTerrain(model)
   if (!terrain) return []
   const [tx, ty] = originOf(terrain)
-  const place = ringBounds(ring.map(([x, y]) => ({ x: x + tx, y: y + ty })))
+  const place = pointsBoundsXy(ring.map(([x, y]) => [x + tx, y + ty]))
   return listOccupiedFootprints(model).filter(({ rect }) => overlapArea(rect, place) > 0)
 }
 

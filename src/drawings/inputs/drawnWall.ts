@@ -9,13 +9,14 @@ import {
 } from '../../arch/walls/wallQueries'
 import { IDENTITY_MAT4, type Mat4, multiplyMat4, transformPoint } from '../../geometry/mat4'
 import { subtractIntervals } from '../../geometry/plan/intervals'
-import { type PlanPoint, pointsBoundsXy } from '../../geometry/plan/planVectors'
+import { type PlanPoint, planPoint, pointsBoundsXy } from '../../geometry/plan/planVectors'
+import { ringSides } from '../../geometry/polygon'
 import { type Vec2, type Vec3, vec3 } from '../../geometry/vec3'
 import type { Model } from '../../model/document/model'
 import { definitionTypeOf } from '../../model/document/partMeta'
 import { isShown } from '../../model/document/queries'
 import type { Instance } from '../../model/document/records'
-import { convexHull, ringSides } from '../../site/engine/rings'
+import { convexHull } from '../../site/engine/rings'
 import type { DrawnWall, DrawnWallOpening } from '../records'
 
 /** Nothing that counts as an opening misses them all. Doors are found at the lowest. */
@@ -59,7 +60,7 @@ export function readDrawnWall(model: Model, instanceId: string, toWorld: Mat4): 
   const { definitionId } = model.instance(instanceId)
   const { length, height } = wall
   const foot = footOf(model, definitionId, wall)
-  const [, front, , back] = pointsBoundsXy(foot.map(({ x, y }) => [x, y])) // its faces may have been pushed
+  const [, front, , back] = pointsBoundsXy(foot.map(planPoint)) // its faces may have been pushed
   const inPlan = (point: Vec3): PlanPoint => {
     const { x, y } = transformPoint(toWorld, point)
     return [x, y]
@@ -82,7 +83,7 @@ function footOf(model: Model, definitionId: string, { length, thickness }: WallR
     .map(({ p }) => p)
     .filter(({ z }) => Math.abs(z) <= WALL_TOLERANCE)
   const corners = [vec3(), vec3(length), vec3(length, thickness), vec3(0, thickness)]
-  return convexHull(base.length < 3 ? corners : base).map(({ x, y }) => vec3(x, y))
+  return convexHull((base.length < 3 ? corners : base).map(planPoint)).map((p) => vec3(...p))
 }
 
 function findOpenings(model: Model, definitionId: string, wall: WallRecord): DrawnWallOpening[] {

@@ -1,6 +1,5 @@
 /** The real terrain as the plans show it, moved from its own frame into the world. */
 import type { PlanPoint } from '../../geometry/plan/planVectors'
-import type { Vec2 } from '../../geometry/vec3'
 import type { Model } from '../../model/document/model'
 import { traceContours } from '../../site/engine/contours'
 import { isPlatform } from '../../site/engine/shape'
@@ -61,7 +60,7 @@ function contoursOf(meta: TerrainRecord, interval: number): SiteContour[] {
   for (let k = 0; k < MOST_CONTOURS; k++) {
     const z = (first + k) * interval
     if (z > highest + 1e-9) break
-    const lines = traceContours(natural, z).map((line) => line.map(({ x, y }): PlanPoint => [x, y]))
+    const lines = traceContours(natural, z)
     if (lines.length > 0) contours.push({ z, lines })
   }
   return contours
@@ -72,7 +71,7 @@ function readEarthwork(
   { name, kind, houseId, shape }: Excavation,
   [tx, ty, tz]: readonly [number, number, number],
 ): SiteEarthwork {
-  const place = ({ x, y }: Vec2): PlanPoint => [x + tx, y + ty]
+  const place = ([x, y]: PlanPoint): PlanPoint => [x + tx, y + ty]
   const { zbs, pads, steps = [] } = isPlatform(shape) ? shape : { zbs: null, pads: [] }
   const bottomLevel = (i: number) => zbs?.[i] ?? shape.zb
   return {
@@ -82,7 +81,7 @@ function readEarthwork(
     bottom: shape.bottom.map(place),
     top: shape.top.map(place),
     zBottom: shape.bottom.map((_, i) => bottomLevel(i) + tz),
-    zTop: shape.top.map(({ x, y }, i) => (naturalHeightLocal(meta, x, y) ?? bottomLevel(i)) + tz),
+    zTop: shape.top.map(([x, y], i) => (naturalHeightLocal(meta, x, y) ?? bottomLevel(i)) + tz),
     pads: pads.map(({ ring, z, zs, role, holes = [] }) => ({
       ring: ring.map(place),
       z: z + tz,

@@ -1,10 +1,10 @@
 /** Selecting with a rectangle: drawn to the right it takes what lies inside, to the left what it touches. */
 import { planSegmentsCross, rectPolygon } from '../../geometry/plan/planPolygons'
+import { ringSides } from '../../geometry/polygon'
 import type { Vec3 } from '../../geometry/vec3'
 import { definitionTypeOf } from '../../model/document/partMeta'
 import { isShown } from '../../model/document/queries'
 import type { Bounds3 } from '../../model/mesh/records'
-import { ringSides } from '../../site/engine/rings'
 import { instanceBox } from '../commands/framing'
 import type { EditorController } from '../EditorController'
 import type { ToolPointer } from '../records'

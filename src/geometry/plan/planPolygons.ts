@@ -1,7 +1,7 @@
 /** Polygons of the plan: lists of points, closed from the last to the first, without a hole. */
 import { isInsideRing, pointInPolygonXy, signedAreaXy } from '../polygon'
 import { PLAN_EPSILON, ROUNDING_SLACK } from '../tolerances'
-import { type PlanPoint, pointsBoundsXy, samePointXy } from './planVectors'
+import { type PlanPoint, pointsBoundsXy, samePointXy, turnXy } from './planVectors'
 import { intersectRects, type PlanRect } from './rects'
 
 type Point = Readonly<PlanPoint>
@@ -109,12 +109,7 @@ export function planPolygonsOverlap(a: Polygon, b: Polygon): boolean {
 
 /** Segments that only touch, or lie on one line, don't cross. */
 export function planSegmentsCross(a: Point, b: Point, c: Point, d: Point): boolean {
-  return turn(c, d, a) * turn(c, d, b) < 0 && turn(a, b, c) * turn(a, b, d) < 0
-}
-
-/** Positive when the third point lies to the left of the way from the first to the second. */
-function turn(p: Point, q: Point, r: Point): number {
-  return (q[0] - p[0]) * (r[1] - p[1]) - (q[1] - p[1]) * (r[0] - p[0])
+  return turnXy(c, d, a) * turnXy(c, d, b) < 0 && turnXy(a, b, c) * turnXy(a, b, d) < 0
 }
 
 /** Without the points that lie on the straight line between their neighbours. */

@@ -1,6 +1,7 @@
 /** Points, vectors and lines of the plan. */
 
 import { DEGENERATE_LENGTH_SQ, NULL_LENGTH, PLAN_EPSILON } from '../tolerances'
+import type { Vec2 } from '../vec3'
 import { round4 } from './planGrid'
 import type { PlanRect } from './rects'
 
@@ -11,6 +12,11 @@ type Point = Readonly<PlanPoint>
 export interface PlanLine {
   p: PlanPoint
   d: PlanPoint
+}
+
+/** Seen from above. */
+export function planPoint({ x, y }: Vec2): PlanPoint {
+  return [x, y]
 }
 
 export function subXy(a: Point, b: Point): PlanPoint {
@@ -28,6 +34,15 @@ export function crossXy(a: Point, b: Point): number {
 
 export function lengthXy(v: Point): number {
   return Math.hypot(v[0], v[1])
+}
+
+export function distanceXy(a: Point, b: Point): number {
+  return Math.hypot(b[0] - a[0], b[1] - a[1])
+}
+
+/** Positive when `c` lies to the left of a–b. */
+export function turnXy(a: Point, b: Point, c: Point): number {
+  return (b[0] - a[0]) * (c[1] - a[1]) - (b[1] - a[1]) * (c[0] - a[0])
 }
 
 /** A vector too short to have a direction gives [0, 0]. */

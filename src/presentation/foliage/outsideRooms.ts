@@ -22,10 +22,7 @@ const IN_FLOOR = 0.05
 export function roomsOf({ base, top, outline }: Storey, inset: number): Rooms {
   return outlineShapes(outline).flatMap(({ outer, holes }) => {
     const [ring = [], ...others] = [outer, ...holes].map((loop) =>
-      offsetCorners(
-        loop.map(([x, y]) => ({ x, y })),
-        -inset,
-      ),
+      offsetCorners(loop, -inset).map((p) => vec3(...p)),
     )
     const corners = [ring, ...others].flat()
     const triangles = triangulatePolygon2d(ring, others)

@@ -1,6 +1,6 @@
 /** Cuts polygons along lines and levels, keeping their heights. */
-import { lerpVec3, type Vec2, type Vec3 } from '../../geometry/vec3'
-import { turn2d } from './rings'
+import { turn2d } from '../../geometry/polygon'
+import { lerpVec3, type Vec3 } from '../../geometry/vec3'
 
 /** The part where `side` is not negative; it must grow evenly over the polygon. Fewer than three points may be left. */
 export function clipWhere(polygon: readonly Vec3[], side: (p: Vec3) => number): Vec3[] {
@@ -19,14 +19,14 @@ export function clipWhere(polygon: readonly Vec3[], side: (p: Vec3) => number): 
 }
 
 /** The part over a counter-clockwise triangle of the plan. */
-export function clipToTriangle(polygon: readonly Vec3[], [a, b, c]: readonly [Vec2, Vec2, Vec2]): Vec3[] {
+export function clipToTriangle(polygon: readonly Vec3[], [a, b, c]: readonly [Vec3, Vec3, Vec3]): Vec3[] {
   let rest = clipLeftOf(polygon, a, b)
   if (rest.length) rest = clipLeftOf(rest, b, c)
   return rest.length ? clipLeftOf(rest, c, a) : rest
 }
 
 /** As `clipWhere` does it, without asking a function: a platform's earthworks cut a hundred thousand times. */
-function clipLeftOf(polygon: readonly Vec3[], from: Vec2, to: Vec2): Vec3[] {
+function clipLeftOf(polygon: readonly Vec3[], from: Vec3, to: Vec3): Vec3[] {
   const kept: Vec3[] = []
   let a = polygon[polygon.length - 1]!
   let sideA = turn2d(from, to, a)

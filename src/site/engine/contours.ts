@@ -1,10 +1,11 @@
 /** Contour lines of the ground, and how excavations cut them. */
-import { pointInPolygon2d } from '../../geometry/polygon'
-import { lerpVec3, type Vec2, type Vec3 } from '../../geometry/vec3'
+import { distanceXy, type PlanPoint, planPoint, pointsBoundsXy } from '../../geometry/plan/planVectors'
+import { isInsideRing, ringSides } from '../../geometry/polygon'
+import { lerpVec3, type Vec3 } from '../../geometry/vec3'
 import type { ExcavationFace } from './faces'
 import type { HeightGrid } from './heightGrid'
 import { isSloping } from './heights'
-import { boundsMeet, distance2d, ringBounds, ringSides, segmentRingCrossings } from './rings'
+import { boundsMeet, type Ring, segmentRingCrossings } from './rings'
 
 /** In parts of a segment, and in metres: shorter pieces are left over by rounding. */
 const NO_LENGTH = 1e-9
@@ -14,16 +15,13 @@ const NO_LENGTH = 1e-9
  * centimetres, so lines often pass exactly through nodes: a node at the level counts as above it, and lines
  * that meet there share it. Level ground gives none.
  */
-export function traceContours(grid: HeightGrid, level: number): Vec2[][] {
-  const points = new Map<string, Vec2>()
+export function traceContours(grid: HeightGrid, level: number): PlanPoint[][] {
+  const points = new Map<string, PlanPoint>()
   const neighbours = new Map<string, Set<string>>()
   const pointOn = (above: Vec3, below: Vec3, ids: [string, string]) => {
     const t = (above.z - level) / (above.z - below.z)
     const id = t === 0 ? ids[0] : ids.toSorted().join()
-    if (!points.has(id)) {
-      const { x, y } = lerpVec3(above, below, t)
-      points.set(id, { x, y })
-    }
+    if (!points.has(id)) points.set(id, planPoint(lerpVec3(above, below, t)))
     return id
   }
   const link = (a: string, b: string) => {
@@ -77,30 +75,30 @@ function joinLines(neighbours: Map<string, Set<string>>): string[][] {
 }
 
 /** The pieces of an open line that lie outside all rings. */
-export function cutPolylineOutside(line: readonly Vec2[], rings: readonly (readonly Vec2[])[]): Vec2[][] {
-  const pieces: Vec2[][] = []
-  let piece: Vec2[] = []
+export function cutPolylineOutside(line: Ring, rings: readonly Ring[]): PlanPoint[][] {
+  const pieces: PlanPoint[][] = []
+  let piece: PlanPoint[] = []
   const end = () => {
     if (piece.length > 1) pieces.push(piece)
     piece = []
   }
-  const boxed = rings.map((ring) => ({ ring, bounds: ringBounds(ring) }))
+  const boxed = rings.map((ring) => ({ ring, bounds: pointsBoundsXy(ring) }))
   line.slice(1).forEach((to, k) => {
     const from = line[k]!
-    const bounds = ringBounds([from, to])
+    const bounds = pointsBoundsXy([from, to])
     const near = boxed.filter((other) => boundsMeet(bounds, other.bounds)).map(({ ring }) => ring)
-    const at = (t: number) => ({ x: from.x + t * (to.x - from.x), y: from.y + t * (to.y - from.y) })
+    const at = (t: number): PlanPoint => [from[0] + t * (to[0] - from[0]), from[1] + t * (to[1] - from[1])]
     const stops = [0, ...segmentRingCrossings(from, to, near), 1]
     stops.slice(1).forEach((t, m) => {
       const previous = stops[m]!
       if (t - previous < NO_LENGTH) return
       const middle = at((previous + t) / 2)
-      if (near.some((ring) => pointInPolygon2d(middle, ring))) {
+      if (near.some((ring) => isInsideRing(...middle, ring))) {
         end()
         return
       }
       const start = at(previous)
-      if (!piece.length || distance2d(piece.at(-1)!, start) > NO_LENGTH) {
+      if (!piece.length || distanceXy(piece.at(-1)!, start) > NO_LENGTH) {
         end()
         piece = [start]
       }
@@ -117,6 +115,6 @@ export function levelCutSegments(faces: readonly ExcavationFace[], level: number
     const [a, b] = ringSides(pts)
       .filter(([p, q]) => p.z >= level !== q.z >= level)
       .map(([p, q]) => lerpVec3(p, q, (level - p.z) / (q.z - p.z)))
-    return a && b && distance2d(a, b) > NO_LENGTH ? [[a, b] satisfies [Vec3, Vec3]] : []
+    return a && b && distanceXy(planPoint(a), planPoint(b)) > NO_LENGTH ? [[a, b] satisfies [Vec3, Vec3]] : []
   })
 }

@@ -2,20 +2,11 @@
  * The faces that fill the hole which an excavation leaves in the relief: its sides up to the rim, its bottom;
  * for a platform also its pads, the walls between them, and embankments that may rise above the natural ground.
  */
-import { polygonArea3d, polygonNormal } from '../../geometry/polygon'
-import {
-  crossVec3,
-  dotVec3,
-  lengthVec3,
-  lerpVec3,
-  subVec3,
-  type Vec2,
-  type Vec3,
-  vec3,
-} from '../../geometry/vec3'
-import type { HeightGrid } from './heightGrid'
-import { coincide, isRetainingSide, type RimSide, rimPoints } from './relief'
-import { distance2d, ringSides, turn2d } from './rings'
+import { distanceXy, type PlanPoint, planPoint } from '../../geometry/plan/planVectors'
+import { polygonArea3d, polygonNormal, ringSides, turn2d } from '../../geometry/polygon'
+import { crossVec3, dotVec3, lengthVec3, lerpVec3, subVec3, type Vec3, vec3 } from '../../geometry/vec3'
+import { type HeightGrid, rightNormal } from './heightGrid'
+import { isAbove, isRetainingSide, type RimSide, rimPoints } from './relief'
 import {
   type ExcavationShape,
   isPlatform,
@@ -57,8 +48,8 @@ function pitFaces(grid: HeightGrid, shape: PitShape): ExcavationFace[] {
   const sides = rimPoints(grid, shape, 'x')
   ringSides(shape.bottom).forEach(([from, to], k) => {
     const { pts, ts } = sides[k]!
-    const start = vec3(from.x, from.y, zb)
-    const end = vec3(to.x, to.y, zb)
+    const start = vec3(...from, zb)
+    const end = vec3(...to, zb)
     const inward = inwardNormal(from, to)
     if (slope >= 90) {
       faces.push(outlined([start, end, ...pts.toReversed()], inward, 'wall'))
@@ -95,14 +86,14 @@ function platformFaces(grid: HeightGrid, shape: PlatformShape): ExcavationFace[]
   const innerPoints = new Map<string, Vec3[]>() // of each side, for the pad behind it
   const joints: Vec3[] = []
   const rim = rimPoints(grid, shape, 'x')
-  const ground = ({ x, y }: Vec2) => grid.height(x, y) ?? shape.zb
+  const ground = (x: number, y: number) => grid.height(x, y) ?? shape.zb
   ringSides(shape.bottom).forEach(([from, to], k) => {
-    const start = vec3(from.x, from.y, shape.zbs[k]!)
-    const end = vec3(to.x, to.y, shape.zbs[(k + 1) % shape.zbs.length]!)
+    const start = vec3(...from, shape.zbs[k]!)
+    const end = vec3(...to, shape.zbs[(k + 1) % shape.zbs.length]!)
     const side = rim[k]!
-    if (distance2d(from, to) < NO_LENGTH) {
+    if (distanceXy(from, to) < NO_LENGTH) {
       faces.push(...cornerWall(start, end, side, ground))
-      if (side.pts.every((p) => coincide(p, start))) joints.push(middleOf(start, end, side.pts[0]!))
+      if (side.pts.every((p) => isAbove(p, start))) joints.push(middleOf(start, end, side.pts[0]!))
       return
     }
     const foot = side.ts.map((t) => lerpVec3(start, end, t))
@@ -112,8 +103,8 @@ function platformFaces(grid: HeightGrid, shape: PlatformShape): ExcavationFace[]
   for (const pad of shape.pads) faces.push(padFace(pad, innerPoints))
   for (const { a, b, zLow, zHigh, low } of shape.steps ?? []) {
     if (zHigh - zLow < LOWEST_STEP) continue
-    const outline = [vec3(a.x, a.y, zLow), vec3(b.x, b.y, zLow), vec3(b.x, b.y, zHigh), vec3(a.x, a.y, zHigh)]
-    faces.push(outlined(outline, { ...low, z: 0 }, 'wall'))
+    const outline = [vec3(...a, zLow), vec3(...b, zLow), vec3(...b, zHigh), vec3(...a, zHigh)]
+    faces.push(outlined(outline, vec3(...low), 'wall'))
   }
   return joints.length ? faces.map((face) => withJoints(face, joints)) : faces
 }
@@ -129,7 +120,7 @@ function middleOf(...points: [Vec3, Vec3, Vec3]): Vec3 {
 function withJoints(face: ExcavationFace, joints: readonly Vec3[]): ExcavationFace {
   const edges = ringSides(face.pts).flatMap(([from, to], k) => {
     const joint = joints.find(
-      (p) => coincide(from, p) && coincide(to, p) && (p.z - from.z) * (to.z - p.z) > SAME_HEIGHT,
+      (p) => isAbove(from, p) && isAbove(to, p) && (p.z - from.z) * (to.z - p.z) > SAME_HEIGHT,
     )
     const hard = face.hard[k]!
     return joint
@@ -143,20 +134,26 @@ function withJoints(face: ExcavationFace, joints: readonly Vec3[]): ExcavationFa
 }
 
 /** At a doubled corner: the upright triangle between the end of a wall and the embankment beside it. */
-function cornerWall(start: Vec3, end: Vec3, { pts }: RimSide, ground: (p: Vec2) => number): ExcavationFace[] {
+function cornerWall(
+  start: Vec3,
+  end: Vec3,
+  { pts }: RimSide,
+  ground: (x: number, y: number) => number,
+): ExcavationFace[] {
   const outline = dedupePoints([start, ...pts, end])
   if (outline.length < 3 || polygonArea3d(outline) < SMALLEST.corner) return []
-  const farthest = pts.reduce((far, p) => (distance2d(start, p) > distance2d(start, far) ? p : far))
-  const reach = distance2d(start, farthest)
+  const reachOf = (p: Vec3) => distanceXy(planPoint(start), planPoint(p))
+  const farthest = pts.reduce((far, p) => (reachOf(p) > reachOf(far) ? p : far))
+  const reach = reachOf(farthest)
   if (reach < NO_LENGTH) return []
   const along = { x: (farthest.x - start.x) / reach, y: (farthest.y - start.y) / reach }
   // half way out, the ground is lower on the side to which the face looks
   const first = pts[0]!
   const last = pts.at(-1)!
-  const toFirst = distance2d(start, first)
-  const toLast = distance2d(start, last)
+  const toFirst = reachOf(first)
+  const toLast = reachOf(last)
   const half = Math.max(toFirst, toLast) / 2
-  const natural = ground({ x: start.x + along.x * half, y: start.y + along.y * half })
+  const natural = ground(start.x + along.x * half, start.y + along.y * half)
   const before = toFirst > half ? start.z + ((first.z - start.z) * half) / toFirst : natural
   const after = toLast > half ? end.z + ((last.z - end.z) * half) / toLast : natural
   const sign = after < before ? 1 : -1
@@ -165,7 +162,7 @@ function cornerWall(start: Vec3, end: Vec3, { pts }: RimSide, ground: (p: Vec2) 
 
 /** Walls between a platform's edge and the ground: they face the platform in a cut, and outward in a fill. */
 function retainingStrips(foot: readonly Vec3[], { pts }: RimSide): ExcavationFace[] {
-  const inward = inwardNormal(foot[0]!, foot.at(-1)!)
+  const inward = inwardNormal(planPoint(foot[0]!), planPoint(foot.at(-1)!))
   const outward = { x: -inward.x, y: -inward.y, z: 0 }
   return foot.slice(1).flatMap((b, i): ExcavationFace[] => {
     const a = foot[i]!
@@ -183,7 +180,7 @@ function retainingStrips(foot: readonly Vec3[], { pts }: RimSide): ExcavationFac
 }
 
 function talusStrips(foot: readonly Vec3[], { pts }: RimSide): ExcavationFace[] {
-  const inward = inwardNormal(foot[0]!, foot.at(-1)!)
+  const inward = inwardNormal(planPoint(foot[0]!), planPoint(foot.at(-1)!))
   return foot.slice(1).flatMap((b, i) => {
     const a = foot[i]!
     const c = pts[i + 1]!
@@ -219,18 +216,18 @@ function talus(pts: Vec3[], fromPlatform: boolean, rise: number, inward: Vec3): 
 /** The pad takes up the points of the sides around it, so that it meets them without a gap. */
 function padFace(pad: PlatformPad, innerPoints: ReadonlyMap<string, readonly Vec3[]>): ExcavationFace {
   const outline = ringSides(pad.ring).flatMap(([from, to], k) => [
-    vec3(from.x, from.y, pad.zs?.[k] ?? pad.z),
+    vec3(...from, pad.zs?.[k] ?? pad.z),
     ...(innerPoints.get(sideKey(from, to)) ?? []),
   ])
   const face = outlined(outline, UP, 'bottom')
   if (!pad.holes?.length) return face
-  return { ...face, holes: pad.holes.map((hole) => hole.map(({ x, y }) => vec3(x, y, padHeight(pad, x, y)))) }
+  return { ...face, holes: pad.holes.map((hole) => hole.map(([x, y]) => vec3(x, y, padHeight(pad, x, y)))) }
 }
 
 /** A sloping pad is the plane through its corners. */
 export function padHeight({ ring, z, zs }: PlatformPad, x: number, y: number): number {
   if (zs?.length !== ring.length) return z
-  const corners = ring.map((p, k) => vec3(p.x, p.y, zs[k]))
+  const corners = ring.map((p, k) => vec3(...p, zs[k]))
   const normal = polygonNormal(corners)
   const first = corners[0]
   if (!first || Math.abs(normal.z) < FLAT) return z
@@ -240,7 +237,7 @@ export function padHeight({ ring, z, zs }: PlatformPad, x: number, y: number): n
 /** Without consecutive points that are one, also from the last to the first. */
 function dedupePoints<P extends Vec3>(points: readonly P[]): P[] {
   const same = (a: P | undefined, b: P) =>
-    a !== undefined && coincide(a, b) && Math.abs(a.z - b.z) < SAME_HEIGHT
+    a !== undefined && isAbove(a, b) && Math.abs(a.z - b.z) < SAME_HEIGHT
   const kept: P[] = []
   for (const point of points) if (!same(kept.at(-1), point)) kept.push(point)
   while (kept.length > 1 && same(kept.at(-1), kept[0]!)) kept.pop()
@@ -257,11 +254,10 @@ function outlined(pts: Vec3[], up: Vec3, kind: ExcavationFace['kind']): Excavati
   return { pts, hard: pts.map(() => true), up, kind }
 }
 
-function inwardNormal(from: Vec2, to: Vec2): Vec3 {
-  const length = distance2d(from, to) || 1
-  return { x: (from.y - to.y) / length, y: (to.x - from.x) / length, z: 0 }
+function inwardNormal(from: PlanPoint, to: PlanPoint): Vec3 {
+  return vec3(...rightNormal(to, from))
 }
 
-function sideKey(from: Vec2, to: Vec2): string {
-  return [from.x, from.y, to.x, to.y].map((value) => Math.round(value * 1e5)).join()
+function sideKey(from: PlanPoint, to: PlanPoint): string {
+  return [...from, ...to].map((value) => Math.round(value * 1e5)).join()
 }

@@ -2,10 +2,12 @@
  * Keeps rims half a millimetre off the lines, diagonals and nodes of the grid. A rim that touched one would
  * leave the triangles around it open or without area.
  */
-import { clampValue, round4 } from '../../geometry/plan/planGrid'
-import type { Vec2 } from '../../geometry/vec3'
+import { clampValue } from '../../geometry/plan/planGrid'
+import { type PlanPoint, pointsBoundsXy, round4Xy } from '../../geometry/plan/planVectors'
 import { type GridSpec, rightNormal } from './heightGrid'
-import { ringBounds } from './rings'
+import type { Ring } from './rings'
+
+type Point = Readonly<PlanPoint>
 
 const GRID_CLEARANCE = 5e-4
 const GRID_NUDGE = 0.0021
@@ -28,39 +30,39 @@ export function nearGridLine(g: GridSpec, x: number, y: number): boolean {
 }
 
 /** The point rounded to 0.1 mm and off the grid's lines; the same point always moves the same way. */
-export function nudgeOffGrid(g: GridSpec, point: Vec2): Vec2 {
-  let moved = rounded(point)
-  for (let k = 0; k < POINT_NUDGES && nearGridLine(g, moved.x, moved.y); k++) moved = nudged(moved, k)
+export function nudgeOffGrid(g: GridSpec, point: Point): PlanPoint {
+  let moved = round4Xy(point)
+  for (let k = 0; k < POINT_NUDGES && nearGridLine(g, ...moved); k++) moved = nudged(moved, k)
   return moved
 }
 
-export function passesNearNode(g: GridSpec, a: Vec2, b: Vec2): boolean {
-  const dx = b.x - a.x
-  const dy = b.y - a.y
+export function passesNearNode(g: GridSpec, [ax, ay]: Point, [bx, by]: Point): boolean {
+  const dx = bx - ax
+  const dy = by - ay
   const lengthSq = dx * dx + dy * dy || 1
-  const firstColumn = Math.floor((Math.min(a.x, b.x) - g.x0) / g.dx)
-  const lastColumn = Math.ceil((Math.max(a.x, b.x) - g.x0) / g.dx)
-  const firstRow = Math.floor((Math.min(a.y, b.y) - g.y0) / g.dy)
-  const lastRow = Math.ceil((Math.max(a.y, b.y) - g.y0) / g.dy)
+  const firstColumn = Math.floor((Math.min(ax, bx) - g.x0) / g.dx)
+  const lastColumn = Math.ceil((Math.max(ax, bx) - g.x0) / g.dx)
+  const firstRow = Math.floor((Math.min(ay, by) - g.y0) / g.dy)
+  const lastRow = Math.ceil((Math.max(ay, by) - g.y0) / g.dy)
   for (let j = firstRow; j <= lastRow; j++) {
     for (let i = firstColumn; i <= lastColumn; i++) {
       const x = g.x0 + i * g.dx
       const y = g.y0 + j * g.dy
-      const t = clampValue(((x - a.x) * dx + (y - a.y) * dy) / lengthSq, 0, 1)
-      if (Math.hypot(a.x + t * dx - x, a.y + t * dy - y) < GRID_CLEARANCE) return true
+      const t = clampValue(((x - ax) * dx + (y - ay) * dy) / lengthSq, 0, 1)
+      if (Math.hypot(ax + t * dx - x, ay + t * dy - y) < GRID_CLEARANCE) return true
     }
   }
   return false
 }
 
 /** The ring rounded to 0.1 mm, its corners off the grid's lines and its sides off the nodes. */
-export function clearRingOfGrid(g: GridSpec, ring: readonly Vec2[]): Vec2[] {
-  const cleared = ring.map(rounded)
+export function clearRingOfGrid(g: GridSpec, ring: Ring): PlanPoint[] {
+  const cleared = ring.map(round4Xy)
   let moved = true
   for (let pass = 0; pass < RING_PASSES && moved; pass++) {
     moved = false
     cleared.forEach((point, k) => {
-      if (!nearGridLine(g, point.x, point.y)) return
+      if (!nearGridLine(g, ...point)) return
       cleared[k] = nudged(point, k)
       moved = true
     })
@@ -70,7 +72,7 @@ export function clearRingOfGrid(g: GridSpec, ring: readonly Vec2[]): Vec2[] {
       const b = cleared[next]!
       if (!passesNearNode(g, a, b)) continue
       const out = rightNormal(a, b)
-      const shifted = ({ x, y }: Vec2) => rounded({ x: x + out.x * GRID_NUDGE, y: y + out.y * GRID_NUDGE })
+      const shifted = ([x, y]: Point) => round4Xy([x + out[0] * GRID_NUDGE, y + out[1] * GRID_NUDGE])
       cleared[k] = shifted(a)
       cleared[next] = shifted(b)
       moved = true
@@ -80,8 +82,8 @@ export function clearRingOfGrid(g: GridSpec, ring: readonly Vec2[]): Vec2[] {
 }
 
 /** Whether the ring stays more than a cell away from the outermost nodes. */
-export function insideGridMargin(g: GridSpec, ring: readonly Vec2[]): boolean {
-  const [minX, minY, maxX, maxY] = ringBounds(ring)
+export function insideGridMargin(g: GridSpec, ring: Ring): boolean {
+  const [minX, minY, maxX, maxY] = pointsBoundsXy(ring)
   return (
     minX > g.x0 + g.dx &&
     minY > g.y0 + g.dy &&
@@ -90,11 +92,7 @@ export function insideGridMargin(g: GridSpec, ring: readonly Vec2[]): boolean {
   )
 }
 
-function rounded({ x, y }: Vec2): Vec2 {
-  return { x: round4(x), y: round4(y) }
-}
-
 /** The shares of the step differ so that points that stood in line don't stay in line. */
-function nudged({ x, y }: Vec2, k: number): Vec2 {
-  return rounded({ x: x + GRID_NUDGE * (1 + (k % 3) * 0.17), y: y + GRID_NUDGE * 0.61 })
+function nudged([x, y]: Point, k: number): PlanPoint {
+  return round4Xy([x + GRID_NUDGE * (1 + (k % 3) * 0.17), y + GRID_NUDGE * 0.61])
 }

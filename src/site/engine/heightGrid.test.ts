@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest'
+import type { PlanPoint } from '../../geometry/plan/planVectors'
+import { ringSides } from '../../geometry/polygon'
 import { clearRingOfGrid, nearGridLine, nudgeOffGrid, passesNearNode } from './gridClearance'
 import { HeightGrid } from './heightGrid'
-import { ringSides } from './rings'
 
 const SPEC = { x0: 0, y0: 0, dx: 1, dy: 1, nx: 8, ny: 6 }
 const hills = new HeightGrid(SPEC, (i, j) => ((i * 7 + j * 13) % 5) / 3)
@@ -24,12 +25,12 @@ for (const { name, x, y, known } of PLACES) {
 
 test('heights are those of the nodes, and run straight between the crossings of a segment', () => {
   expect(hills.height(3, 2)).toBeCloseTo(hills.z(3, 2))
-  const p = { x: 0.31, y: 0.17 }
-  const q = { x: 6.73, y: 4.61 }
+  const p: PlanPoint = [0.31, 0.17]
+  const q: PlanPoint = [6.73, 4.61]
   const crossings = hills.crossings(p, q)
   expect(crossings.length).toBeGreaterThan(10)
   expect(new Set(crossings.map(({ u, v }) => hills.edgeKey(u, v))).size).toBe(crossings.length)
-  const at = (t: number) => hills.height(p.x + t * (q.x - p.x), p.y + t * (q.y - p.y))!
+  const at = (t: number) => hills.height(p[0] + t * (q[0] - p[0]), p[1] + t * (q[1] - p[1]))!
   const stops = [0, ...crossings.map(({ t }) => t), 1]
   stops.slice(1).forEach((t, k) => {
     expect(at((t + stops[k]!) / 2)).toBeCloseTo((at(t) + at(stops[k]!)) / 2, 9)
@@ -38,24 +39,24 @@ test('heights are those of the nodes, and run straight between the crossings of 
 })
 
 test('a segment along a row of nodes, or through one, crosses nothing there', () => {
-  expect(hills.crossings({ x: 0.5, y: 2 }, { x: 5.5, y: 2 })).toEqual([])
-  expect(hills.crossings({ x: 1.75, y: 1.5 }, { x: 2.25, y: 2.5 })).toEqual([])
+  expect(hills.crossings([0.5, 2], [5.5, 2])).toEqual([])
+  expect(hills.crossings([1.75, 1.5], [2.25, 2.5])).toEqual([])
 })
 
 test('points are moved off lines and diagonals, and otherwise stay', () => {
-  expect(nudgeOffGrid(SPEC, { x: 3, y: 2 })).toEqual({ x: 3.0021, y: 2.0013 })
-  expect(nudgeOffGrid(SPEC, { x: 3.5, y: 2.5 })).toEqual({ x: 3.5021, y: 2.5013 })
-  expect(nudgeOffGrid(SPEC, { x: 3.5, y: 2.25 })).toEqual({ x: 3.5, y: 2.25 })
+  expect(nudgeOffGrid(SPEC, [3, 2])).toEqual([3.0021, 2.0013])
+  expect(nudgeOffGrid(SPEC, [3.5, 2.5])).toEqual([3.5021, 2.5013])
+  expect(nudgeOffGrid(SPEC, [3.5, 2.25])).toEqual([3.5, 2.25])
 })
 
 test('a ring drawn on the grid ends clear of lines and nodes', () => {
-  const drawn = [
-    { x: 2, y: 1 },
-    { x: 5, y: 1 },
-    { x: 5, y: 4 },
-    { x: 2, y: 4 },
+  const drawn: PlanPoint[] = [
+    [2, 1],
+    [5, 1],
+    [5, 4],
+    [2, 4],
   ]
   const cleared = clearRingOfGrid(SPEC, drawn)
-  expect(cleared.some(({ x, y }) => nearGridLine(SPEC, x, y))).toBe(false)
+  expect(cleared.some((p) => nearGridLine(SPEC, ...p))).toBe(false)
   expect(ringSides(cleared).some(([a, b]) => passesNearNode(SPEC, a, b))).toBe(false)
 })

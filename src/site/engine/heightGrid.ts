@@ -5,11 +5,21 @@
  * triangles, so that all of it agrees to the last digit. Points are in the terrain's own frame.
  */
 import type { TerrainGrid } from '../../../shared/geo'
+import {
+  leftXy,
+  normalizeXy,
+  type PlanPoint,
+  planPoint,
+  pointsBoundsXy,
+  subXy,
+} from '../../geometry/plan/planVectors'
 import type { PlanRect } from '../../geometry/plan/rects'
-import type { Vec2, Vec3 } from '../../geometry/vec3'
+import type { Vec3 } from '../../geometry/vec3'
 
 /** Node (i, j) lies at (x0 + i·dx, y0 + j·dy) and has the number j·nx + i. */
 export type GridSpec = Readonly<Omit<TerrainGrid, 'z'>>
+
+type Point = Readonly<PlanPoint>
 
 /** Numbers of three nodes, counter-clockwise. */
 type GridTriangle = readonly [a: number, b: number, c: number]
@@ -159,20 +169,15 @@ export class HeightGrid {
    * Where the segment crosses the inside of grid edges, in its direction. Nothing is reported at nodes, at the
    * segment's own ends, or along an edge: rims are kept clear of all three (see `gridClearance.ts`).
    */
-  crossings(p: Vec2, q: Vec2): GridCrossing[] {
+  crossings(p: Point, q: Point): GridCrossing[] {
     const found: GridCrossing[] = []
     const test = (u: number, v: number) => {
-      const meeting = segmentIntersection(p, q, this.node(u), this.node(v))
+      const meeting = segmentIntersection(p, q, planPoint(this.point(u)), planPoint(this.point(v)))
       if (!meeting) return
       const { t, s } = meeting
       if (s > 0 && s < 1 && t > 0 && t < 1) found.push({ t, s, u, v })
     }
-    const cells = this.cellsUnder([
-      Math.min(p.x, q.x),
-      Math.min(p.y, q.y),
-      Math.max(p.x, q.x),
-      Math.max(p.y, q.y),
-    ])
+    const cells = this.cellsUnder(pointsBoundsXy([p, q]))
     const last = cells.at(-1)
     for (const { i, j } of cells) {
       const a = j * this.g.nx + i
@@ -218,15 +223,15 @@ export function planeHeight(a: Vec3, b: Vec3, c: Vec3, x: number, y: number): nu
  * Where a–b and c–d meet, `t` along the first and `s` along the second, ends included. Null for parallel
  * segments, even when they overlap.
  */
-export function segmentIntersection(a: Vec2, b: Vec2, c: Vec2, d: Vec2): { t: number; s: number } | null {
-  const rx = b.x - a.x
-  const ry = b.y - a.y
-  const ex = d.x - c.x
-  const ey = d.y - c.y
+export function segmentIntersection(a: Point, b: Point, c: Point, d: Point): { t: number; s: number } | null {
+  const rx = b[0] - a[0]
+  const ry = b[1] - a[1]
+  const ex = d[0] - c[0]
+  const ey = d[1] - c[1]
   const cross = rx * ey - ry * ex
   if (Math.abs(cross) < PARALLEL) return null
-  const wx = c.x - a.x
-  const wy = c.y - a.y
+  const wx = c[0] - a[0]
+  const wy = c[1] - a[1]
   const t = (wx * ey - wy * ex) / cross
   const s = (wx * ry - wy * rx) / cross
   return isWithin(t) && isWithin(s) ? { t, s } : null
@@ -235,7 +240,6 @@ export function segmentIntersection(a: Vec2, b: Vec2, c: Vec2, d: Vec2): { t: nu
 const isWithin = (k: number) => k >= -END_SLACK && k <= 1 + END_SLACK
 
 /** The unit normal to the right of a–b: outward for a counter-clockwise ring. */
-export function rightNormal(a: Vec2, b: Vec2): Vec2 {
-  const length = Math.hypot(b.x - a.x, b.y - a.y) || 1
-  return { x: (b.y - a.y) / length, y: (a.x - b.x) / length }
+export function rightNormal(a: Point, b: Point): PlanPoint {
+  return leftXy(normalizeXy(subXy(a, b)))
 }

@@ -1,11 +1,12 @@
 /** The height of the dug ground, read from the shapes of the excavations and never from a mesh. */
+import { pointsBoundsXy } from '../../geometry/plan/planVectors'
 import type { PlanRect } from '../../geometry/plan/rects'
-import { distanceToPolygon2d, pointInPolygon2d } from '../../geometry/polygon'
+import { distanceToPolygon2d, isInsideRing, pointInPolygon2d } from '../../geometry/polygon'
 import { type ExcavationFace, excavationFaces, padHeight } from './faces'
 import { type HeightGrid, planeHeight } from './heightGrid'
-import { boundsHold, ringBounds } from './rings'
+import { boundsHold } from './rings'
 import { type ExcavationShape, isPlatform } from './shape'
-import { type Triangle, triangulateExcavationFace } from './volumes'
+import { type Triangle, triangleBounds, triangulateExcavationFace } from './volumes'
 
 /** What a list of excavations needs to be asked for heights. */
 interface Dug {
@@ -14,7 +15,7 @@ interface Dug {
 
 interface TalusTriangle {
   corners: Triangle
-  bounds: ReturnType<typeof ringBounds>
+  bounds: PlanRect
 }
 
 /** A point this far outside an embankment still lies on it. */
@@ -22,9 +23,8 @@ const BESIDE = 0.001
 
 /** The first excavation that holds the point. */
 export function excavationAt<E extends Dug>(list: readonly E[] | undefined, x: number, y: number): E | null {
-  const p = { x, y }
   const holds = ({ shape }: E) =>
-    boundsHold(topBounds(shape), p) && (pointInPolygon2d(p, shape.top) || pointInPolygon2d(p, shape.bottom))
+    boundsHold(topBounds(shape), x, y) && (isInsideRing(x, y, shape.top) || isInsideRing(x, y, shape.bottom))
   return list?.find(holds) ?? null
 }
 
@@ -34,7 +34,7 @@ const boundsOf = new WeakMap<ExcavationShape, PlanRect>()
 function topBounds(shape: ExcavationShape): PlanRect {
   let bounds = boundsOf.get(shape)
   if (!bounds) {
-    bounds = ringBounds(shape.top)
+    bounds = pointsBoundsXy(shape.top)
     boundsOf.set(shape, bounds)
   }
   return bounds
@@ -54,15 +54,15 @@ export function heightWithExcavations(
 
 /** Null outside the shape, and on the line of an upright wall. */
 function dugHeightAt(shape: ExcavationShape, x: number, y: number, grid: HeightGrid): number | null {
-  const p = { x, y }
   if (isPlatform(shape)) {
-    const pad = shape.pads.find(({ ring }) => pointInPolygon2d(p, ring))
+    const pad = shape.pads.find(({ ring }) => isInsideRing(x, y, ring))
     if (pad) return padHeight(pad, x, y)
-  } else if (pointInPolygon2d(p, shape.bottom)) return shape.zb
+  } else if (isInsideRing(x, y, shape.bottom)) return shape.zb
 
+  const p = { x, y }
   let nearest: { triangle: Triangle; distance: number } | null = null
   for (const { corners, bounds } of talusTriangles(shape, grid)) {
-    if (!boundsHold(bounds, p)) continue
+    if (!boundsHold(bounds, x, y)) continue
     if (pointInPolygon2d(p, corners)) return planeHeight(...corners, x, y)
     const distance = distanceToPolygon2d(p, corners)
     if (distance < (nearest?.distance ?? BESIDE)) nearest = { triangle: corners, distance }
@@ -81,7 +81,7 @@ function talusTriangles(shape: ExcavationShape, grid: HeightGrid): readonly Talu
     .filter(isSloping)
     .flatMap(triangulateExcavationFace)
     .map((corners): TalusTriangle => {
-      const [x0, y0, x1, y1] = ringBounds(corners)
+      const [x0, y0, x1, y1] = triangleBounds(corners)
       return { corners, bounds: [x0 - BESIDE, y0 - BESIDE, x1 + BESIDE, y1 + BESIDE] }
     })
   talusOf.set(shape, { grid, triangles })

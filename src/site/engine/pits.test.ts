@@ -1,21 +1,17 @@
 import { expect, test } from 'vitest'
-import { signedArea2d } from '../../geometry/polygon'
+import { rectPolygon } from '../../geometry/plan/planPolygons'
+import { type PlanPoint, pointsBoundsXy } from '../../geometry/plan/planVectors'
+import { signedAreaXy } from '../../geometry/polygon'
 import { createRandom } from '../../paint/random'
 import { cutPolylineOutside, levelCutSegments, traceContours } from './contours'
 import { excavationFaces } from './faces'
 import { HeightGrid } from './heightGrid'
 import { heightWithExcavations } from './heights'
-import { ringBounds } from './rings'
 import { type BottomRule, shapeExcavation } from './shape'
 import { checkGround, groundOf, sampledEarthworks } from './testing/ground'
 import { excavationStats } from './volumes'
 
-const square = (size: number, x = 0, y = 0) => [
-  { x, y },
-  { x: x + size, y },
-  { x: x + size, y: y + size },
-  { x, y: y + size },
-]
+const square = (size: number, x = 0, y = 0) => rectPolygon([x, y, x + size, y + size])
 const flat = groundOf({ rise: 0 })
 
 /** SITE_SEEDS=300 digs as many as before a release. */
@@ -28,10 +24,10 @@ test('over random pits the ground stays closed, areas add up and volumes are wha
     const grid = groundOf({ rise: random() * 0.3, direction: random() * 7, hills: random() * 0.6 })
     const corners = 3 + Math.floor(random() * 7)
     const reach = 1.6 + random() * 9
-    const ring = Array.from({ length: corners }, (_, k) => {
+    const ring = Array.from({ length: corners }, (_, k): PlanPoint => {
       const angle = ((k + random() * 0.6) / corners) * 2 * Math.PI
       const r = reach * (0.5 + random() / 2)
-      return { x: 3 + r * Math.cos(angle), y: r * Math.sin(angle) - 2 }
+      return [3 + r * Math.cos(angle), r * Math.sin(angle) - 2]
     })
     const slope = random() < 0.4 ? 90 : 30 + random() * 55
     const bottom: BottomRule = { mode: 'depth', depth: 0.3 + random() * 3 }
@@ -66,7 +62,9 @@ test('a pit with upright sides in level ground has the numbers that anyone expec
 test('sides at 45 degrees reach as far out as the pit is deep, and heights follow them', () => {
   const ring = square(10, 0.5, 0.3)
   const { shape } = shapeExcavation(flat, { ring, bottom: { mode: 'level', z: -2 }, slope: 45 })
-  expect(ringBounds(shape.top).map((value) => Math.round(value * 10) / 10)).toEqual([-1.5, -1.7, 12.5, 12.3])
+  expect(pointsBoundsXy(shape.top).map((value) => Math.round(value * 10) / 10)).toEqual([
+    -1.5, -1.7, 12.5, 12.3,
+  ])
   const heightAt = (x: number) => heightWithExcavations([{ shape }], 0, x, 5, flat)
   expect([5, -0.5, -1.6].map((x) => Math.round(heightAt(x) * 100) / 100)).toEqual([-2, -1, 0])
 })
@@ -75,7 +73,7 @@ const REFUSED = [
   { name: 'too small', ring: square(0.6), error: /0,5 m²/ },
   {
     name: 'crossing itself',
-    ring: [0, 2, 1, 3].map((k) => square(5)[k]!).toSpliced(1, 0, { x: 9, y: 2 }),
+    ring: [0, 2, 1, 3].map((k) => square(5)[k]!).toSpliced(1, 0, [9, 2]),
     error: /recoupe/,
   },
   { name: 'in the outermost cells', ring: square(5, 25, 0), error: /sort du terrain/ },
@@ -125,17 +123,17 @@ test('contour lines come out once and unbroken, also through nodes, and not on l
   expect(traceContours(flat, 0)).toEqual([])
   const rings = traceContours(cone, 3)
   expect(rings).toHaveLength(1)
-  expect(Math.abs(signedArea2d(rings[0]!))).toBe(16)
+  expect(Math.abs(signedAreaXy(rings[0]!))).toBe(16)
   expect(traceContours(cone, 2.5)).toHaveLength(1)
-  expect(traceContours(ridge, 5)).toEqual([Array.from({ length: 11 }, (_, k) => ({ x: 0, y: k - 5 }))])
+  expect(traceContours(ridge, 5)).toEqual([Array.from({ length: 11 }, (_, k) => [0, k - 5])])
   expect(traceContours(ridge, 3)).toHaveLength(2)
 })
 
 test('a pit cuts the contour lines of the ground and gets its own', () => {
-  const line = [-10, 0, 20].map((x) => ({ x, y: 3 }))
+  const line = [-10, 0, 20].map((x): PlanPoint => [x, 3])
   expect(cutPolylineOutside(line, [square(6, 1)])).toEqual([
-    [line[0], line[1], { x: 1, y: 3 }],
-    [{ x: 7, y: 3 }, line[2]],
+    [line[0], line[1], [1, 3]],
+    [[7, 3], line[2]],
   ])
   const sides = (slope: number) =>
     excavationFaces(

@@ -4,10 +4,11 @@
  * Rims and relief share their points by id, never by nearness: what one module makes of a rim closes the hole
  * that the other leaves.
  */
-import { pointInPolygon2d, signedArea2d } from '../../geometry/polygon'
-import { averagePoints, midpointVec3, type Vec2, type Vec3 } from '../../geometry/vec3'
+import { distanceXy, planPoint, pointsBoundsXy } from '../../geometry/plan/planVectors'
+import { isInsideRing, pointInPolygon2d, ringSides, signedArea2d } from '../../geometry/polygon'
+import { averagePoints, midpointVec3, type Vec3 } from '../../geometry/vec3'
 import type { GroundPoint, HeightGrid } from './heightGrid'
-import { boundsHold, distance2d, ringBounds, ringSides } from './rings'
+import { boundsHold, coincide } from './rings'
 import { type ExcavationShape, isPlatform } from './shape'
 
 /** One side of a shape's top: its points on the relief, and where they lie, from 0 to 1 along the side. */
@@ -34,7 +35,6 @@ export interface ReliefPiece {
   holes: Vec3[][] // clockwise; all of them rims
 }
 
-const SAME_POINT = 1e-7
 const NO_AREA = 1e-12
 
 /** A ground this close to a platform's level is at that level. */
@@ -52,8 +52,9 @@ export function isRetainingSide(shape: ExcavationShape, k: number): boolean {
   )
 }
 
-export function coincide(a: Vec2, b: Vec2): boolean {
-  return Math.abs(a.x - b.x) < SAME_POINT && Math.abs(a.y - b.y) < SAME_POINT
+/** Whether one point stands above the other. */
+export function isAbove(a: Vec3, b: Vec3): boolean {
+  return coincide(planPoint(a), planPoint(b))
 }
 
 /** The rim of a shape on the relief, side by side. `tag` tells its points from those of other shapes. */
@@ -79,15 +80,15 @@ export function rimPoints(grid: HeightGrid, shape: ExcavationShape, tag: string)
 /** Doubled corners share one point. */
 function rimCorners(grid: HeightGrid, { top, zb }: ExcavationShape, tag: string): GroundPoint[] {
   const corners: GroundPoint[] = []
-  top.forEach(({ x, y }, k) => {
+  top.forEach(([x, y], k) => {
     const previous = corners[k - 1]
     corners.push(
-      previous && coincide(previous, { x, y })
+      previous && coincide(planPoint(previous), [x, y])
         ? previous
         : { id: `q${tag}.${k}`, x, y, z: grid.height(x, y) ?? zb },
     )
   })
-  if (corners.length > 1 && coincide(corners.at(-1)!, corners[0]!)) corners[corners.length - 1] = corners[0]!
+  if (corners.length > 1 && isAbove(corners.at(-1)!, corners[0]!)) corners[corners.length - 1] = corners[0]!
   return corners
 }
 
@@ -143,8 +144,9 @@ export function retriangulateRelief(
 ): ReliefPiece[] {
   const columns = grid.g.nx - 1
   const rims = rimsInCells(grid, shapes, cells)
-  const tops = shapes.map(({ top }) => ({ top, bounds: ringBounds(top) }))
-  const isDug = (p: Vec2) => tops.some(({ top, bounds }) => boundsHold(bounds, p) && pointInPolygon2d(p, top))
+  const tops = shapes.map(({ top }) => ({ top, bounds: pointsBoundsXy(top) }))
+  const isDug = ({ x, y }: Vec3) =>
+    tops.some(({ top, bounds }) => boundsHold(bounds, x, y) && isInsideRing(x, y, top))
 
   const pieces: ReliefPiece[] = []
   for (const cell of cells) {
@@ -172,12 +174,13 @@ function sidesOutside(
   j: number,
   half: number,
   onEdges: ReadonlyMap<number, ReadonlyMap<string, GroundPoint>>,
-  isDug: (p: Vec2) => boolean,
+  isDug: (p: Vec3) => boolean,
 ): DirectedSegment[] {
   return ringSides(grid.tri(i, j, half)).flatMap(([u, v]) => {
     const from = grid.node(u)
     const crossings = [...(onEdges.get(grid.edgeKey(u, v))?.values() ?? [])]
-    crossings.sort((p, q) => distance2d(from, p) - distance2d(from, q))
+    const fromStart = (p: Vec3) => distanceXy(planPoint(from), planPoint(p))
+    crossings.sort((p, q) => fromStart(p) - fromStart(q))
     const chain = [from, ...crossings, grid.node(v)]
     return chain.slice(1).flatMap((b, k) => {
       const a = chain[k]!

@@ -1,24 +1,27 @@
 /**
- * Rings: closed outlines of the plan, `{ x, y }` points in order, the last joined to the first. The terrain
- * wants them counter-clockwise, with positive area.
+ * Rings: closed outlines of the plan, the last point joined to the first. The terrain wants them counter-clockwise,
+ * with positive area.
  */
+import {
+  distanceXy,
+  dotXy,
+  type PlanPoint,
+  pointsBoundsXy,
+  samePointXy,
+  turnXy,
+} from '../../geometry/plan/planVectors'
 import type { PlanRect } from '../../geometry/plan/rects'
-import { pointInPolygon2d, ringSides, signedArea2d, turn2d } from '../../geometry/polygon'
-import type { Vec2 } from '../../geometry/vec3'
+import { isInsideRing, ringSides, signedAreaXy } from '../../geometry/polygon'
 import { rightNormal, segmentIntersection } from './heightGrid'
 
-export {
-  pointInPolygon2d as insideRing,
-  ringSides,
-  signedArea2d as ringSignedArea,
-  turn2d,
-} from '../../geometry/polygon'
-export { offsetCorners as offsetRing }
-
-type Ring = readonly Vec2[]
+type Point = Readonly<PlanPoint>
+export type Ring = readonly Point[]
 
 /** Points that were drawn closer together than this are one. */
 const SAME_CORNER = 0.01
+
+/** Points of two shapes this close stand for one. */
+const SAME_POINT = 1e-7
 
 /** A corner this close to the line between its neighbours is none. */
 const STRAIGHT = 1e-4
@@ -27,11 +30,11 @@ const STRAIGHT = 1e-4
 const LONGEST_MITER = 4
 
 /** Counter-clockwise, without repeated or straight corners. Fewer than three points may be left. */
-export function cleanRing(points: Ring): Vec2[] {
-  const ring: Vec2[] = []
-  const isApart = (a: Vec2, b: Vec2 | undefined) => !b || distance2d(a, b) > SAME_CORNER
-  for (const { x, y } of points) {
-    if (Number.isFinite(x) && Number.isFinite(y) && isApart({ x, y }, ring.at(-1))) ring.push({ x, y })
+export function cleanRing(points: Ring): PlanPoint[] {
+  const ring: PlanPoint[] = []
+  const isApart = (a: Point, b: Point | undefined) => !b || distanceXy(a, b) > SAME_CORNER
+  for (const [x, y] of points) {
+    if (Number.isFinite(x) && Number.isFinite(y) && isApart([x, y], ring.at(-1))) ring.push([x, y])
   }
   while (ring.length > 2 && !isApart(ring[0]!, ring.at(-1))) ring.pop()
   while (ring.length > 3) {
@@ -42,17 +45,17 @@ export function cleanRing(points: Ring): Vec2[] {
     if (straight < 0) break
     ring.splice(straight, 1)
   }
-  return signedArea2d(ring) < 0 ? ring.reverse() : ring
+  return signedAreaXy(ring) < 0 ? ring.reverse() : ring
 }
 
 /** Counter-clockwise from the lowest of the leftmost points, without points in the middle of a side. */
-export function convexHull(points: Ring): Vec2[] {
-  const sorted = [...points].sort((a, b) => a.x - b.x || a.y - b.y)
+export function convexHull<P extends Point>(points: readonly P[]): P[] {
+  const sorted = points.toSorted((a, b) => a[0] - b[0] || a[1] - b[1])
   if (sorted.length < 3) return sorted
-  const chain = (ordered: Ring) => {
-    const hull: Vec2[] = []
+  const chain = (ordered: readonly P[]) => {
+    const hull: P[] = []
     for (const point of ordered) {
-      while (hull.length > 1 && turn2d(hull.at(-2)!, hull.at(-1)!, point) <= 0) hull.pop()
+      while (hull.length > 1 && turnXy(hull.at(-2)!, hull.at(-1)!, point) <= 0) hull.pop()
       hull.push(point)
     }
     return hull.slice(0, -1)
@@ -60,19 +63,8 @@ export function convexHull(points: Ring): Vec2[] {
   return [...chain(sorted), ...chain(sorted.toReversed())]
 }
 
-export function distance2d(a: Vec2, b: Vec2): number {
-  return Math.hypot(b.x - a.x, b.y - a.y)
-}
-
-export function ringBounds(ring: Ring): PlanRect {
-  const bounds: PlanRect = [Infinity, Infinity, -Infinity, -Infinity]
-  for (const { x, y } of ring) {
-    bounds[0] = Math.min(bounds[0], x)
-    bounds[1] = Math.min(bounds[1], y)
-    bounds[2] = Math.max(bounds[2], x)
-    bounds[3] = Math.max(bounds[3], y)
-  }
-  return bounds
+export function coincide(a: Point, b: Point): boolean {
+  return samePointXy(a, b, SAME_POINT)
 }
 
 /** Whether two bounds meet; touching counts. */
@@ -80,12 +72,12 @@ export function boundsMeet(a: Readonly<PlanRect>, b: Readonly<PlanRect>): boolea
   return a[2] >= b[0] && b[2] >= a[0] && a[3] >= b[1] && b[3] >= a[1]
 }
 
-export function boundsHold(bounds: Readonly<PlanRect>, { x, y }: Vec2): boolean {
+export function boundsHold(bounds: Readonly<PlanRect>, x: number, y: number): boolean {
   return x >= bounds[0] && x <= bounds[2] && y >= bounds[1] && y <= bounds[3]
 }
 
 /** Where a–b meets sides of the rings, from 0 at `a` to 1 at `b`; a corner counts twice. */
-export function segmentRingCrossings(a: Vec2, b: Vec2, rings: readonly Ring[]): number[] {
+export function segmentRingCrossings(a: Point, b: Point, rings: readonly Ring[]): number[] {
   const found: number[] = []
   for (const ring of rings) {
     for (let k = 0; k < ring.length; k++) {
@@ -109,7 +101,7 @@ export function ringSelfCrosses(ring: Ring): boolean {
 
 /** Whether the areas or outlines of two rings meet. */
 export function ringsOverlap(a: Ring, b: Ring): boolean {
-  if (!boundsMeet(ringBounds(a), ringBounds(b))) return false
+  if (!boundsMeet(pointsBoundsXy(a), pointsBoundsXy(b))) return false
   // thousands of places for a house are tried: plain loops take half the time
   for (let i = 0; i < a.length; i++) {
     const [from, to] = [a[i]!, a[(i + 1) % a.length]!]
@@ -117,40 +109,40 @@ export function ringsOverlap(a: Ring, b: Ring): boolean {
       if (segmentIntersection(from, to, b[k]!, b[(k + 1) % b.length]!)) return true
     }
   }
-  return pointInPolygon2d(a[0]!, b) || pointInPolygon2d(b[0]!, a)
+  return isInsideRing(...a[0]!, b) || isInsideRing(...b[0]!, a)
 }
 
 /**
  * How a corner moves when both its sides move outward by 1. At corners sharper than about 29 degrees it stays
  * short of the sides.
  */
-export function cornerMiter(ring: Ring, k: number): Vec2 {
+export function cornerMiter(ring: Ring, k: number): PlanPoint {
   const [before, after] = neighbours(ring, k)
   return miterOf(rightNormal(before, ring[k]!), rightNormal(ring[k]!, after))
 }
 
 /** The same from the outward normals of the two sides. */
-export function miterOf(m: Vec2, n: Vec2): Vec2 {
-  const scale = 1 / Math.max(1 + m.x * n.x + m.y * n.y, 1e-6)
-  const x = (m.x + n.x) * scale
-  const y = (m.y + n.y) * scale
+export function miterOf(m: Point, n: Point): PlanPoint {
+  const scale = 1 / Math.max(1 + dotXy(m, n), 1e-6)
+  const x = (m[0] + n[0]) * scale
+  const y = (m[1] + n[1]) * scale
   const shortening = Math.min(1, LONGEST_MITER / (Math.hypot(x, y) || 1))
-  return { x: x * shortening, y: y * shortening }
+  return [x * shortening, y * shortening]
 }
 
 /** Moves each corner with its sides: outward for a counter-clockwise ring and positive distances; the result may cross itself. */
-export function offsetCorners(ring: Ring, distance: number | readonly number[]): Vec2[] {
-  return ring.map(({ x, y }, k) => {
+export function offsetCorners(ring: Ring, distance: number | readonly number[]): PlanPoint[] {
+  return ring.map(([x, y], k) => {
     const miter = cornerMiter(ring, k)
     const d = typeof distance === 'number' ? distance : distance[k]!
-    return { x: x + miter.x * d, y: y + miter.y * d }
+    return [x + miter[0] * d, y + miter[1] * d]
   })
 }
 
-function neighbours(ring: Ring, k: number): [before: Vec2, after: Vec2] {
+function neighbours(ring: Ring, k: number): [before: Point, after: Point] {
   return [ring[(k + ring.length - 1) % ring.length]!, ring[(k + 1) % ring.length]!]
 }
 
-function distanceToLine(point: Vec2, a: Vec2, b: Vec2): number {
-  return Math.abs(turn2d(a, b, point)) / (distance2d(a, b) || 1)
+function distanceToLine(point: Point, a: Point, b: Point): number {
+  return Math.abs(turnXy(a, b, point)) / (distanceXy(a, b) || 1)
 }

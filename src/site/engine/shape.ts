@@ -2,52 +2,52 @@
  * The shape of an excavation: the ring at its bottom, and the ring at its top where its sides meet the natural
  * ground. Drawn, measured and asked for heights from here; nothing else about it needs to be stored.
  */
-import { clampValue, round3, round4 } from '../../geometry/plan/planGrid'
-import { pointInPolygon2d, signedArea2d } from '../../geometry/polygon'
-import type { Vec2 } from '../../geometry/vec3'
+import { clampValue, round3 } from '../../geometry/plan/planGrid'
+import { type PlanPoint, pointsBoundsXy, round4Xy } from '../../geometry/plan/planVectors'
+import { isInsideRing, ringSides, signedAreaXy } from '../../geometry/polygon'
 import { tAiSite } from '../texts'
 import { clearRingOfGrid, insideGridMargin } from './gridClearance'
 import type { HeightGrid } from './heightGrid'
-import { cleanRing, cornerMiter, offsetCorners, ringBounds, ringSelfCrosses, ringSides } from './rings'
+import { cleanRing, cornerMiter, offsetCorners, type Ring, ringSelfCrosses } from './rings'
 
-export interface PitShape {
-  bottom: Vec2[]
-  top: Vec2[] // as many points as `bottom`, which it equals under vertical sides
+export interface PitShape<P = PlanPoint> {
+  bottom: P[]
+  top: P[] // as many points as `bottom`, which it equals under vertical sides
   zb: number // level of the bottom
   slope: number // degrees from the horizontal: 90 for vertical sides
 }
 
 /** A level place of a platform; `zs` gives a sloping one the level of each corner. */
-export interface PlatformPad {
-  ring: Vec2[]
+export interface PlatformPad<P = PlanPoint> {
+  ring: P[]
   z: number
   zs?: number[]
   role: 'maison' | 'piscine' | 'allee'
-  holes?: Vec2[][] // pool basins
+  holes?: P[][] // pool basins
 }
 
 /** The wall between two pads. */
-export interface PlatformStep {
-  a: Vec2
-  b: Vec2
+export interface PlatformStep<P = PlanPoint> {
+  a: P
+  b: P
   zLow: number
   zHigh: number
-  low: Vec2 // direction to the lower pad
+  low: P // direction to the lower pad
 }
 
 /** A corner where an embankment meets a wall stands twice in `bottom`, with two tops. */
-export interface PlatformShape extends PitShape {
+export interface PlatformShape<P = PlanPoint> extends PitShape<P> {
   zbs: number[] // level of each point of `bottom`; `zb` is the lowest of all
-  pads: PlatformPad[]
-  steps?: PlatformStep[]
+  pads: PlatformPad<P>[]
+  steps?: PlatformStep<P>[]
 }
 
-export type ExcavationShape = PitShape | PlatformShape
+export type ExcavationShape<P = PlanPoint> = PitShape<P> | PlatformShape<P>
 
 export type BottomRule = { mode: 'depth'; depth: number } | { mode: 'level'; z: number }
 
 interface ShapeRequest {
-  ring: readonly Vec2[]
+  ring: Ring
   bottom: BottomRule // a depth counts from the lowest natural ground under the ring
   slope?: number | undefined
 }
@@ -60,8 +60,26 @@ const LONGEST_SIDE = 80
 const SIDE_STEP = 0.25
 const BISECTIONS = 40
 
-export function isPlatform(shape: ExcavationShape): shape is PlatformShape {
+export function isPlatform<P>(shape: ExcavationShape<P>): shape is PlatformShape<P> {
   return 'zbs' in shape
+}
+
+export function withPoints<P, Q>(shape: ExcavationShape<P>, of: (p: P) => Q): ExcavationShape<Q> {
+  const ringOf = (points: readonly P[]) => points.map(of)
+  const pit = { ...shape, bottom: ringOf(shape.bottom), top: ringOf(shape.top) }
+  if (!isPlatform(shape)) return pit
+  const { pads, steps } = shape
+  return {
+    ...pit,
+    pads: pads.map(({ holes, ...pad }) => ({
+      ...pad,
+      ring: ringOf(pad.ring),
+      ...(holes && { holes: holes.map(ringOf) }),
+    })),
+    ...(steps && {
+      steps: steps.map((step) => ({ ...step, a: of(step.a), b: of(step.b), low: of(step.low) })),
+    }),
+  }
 }
 
 /** Throws a sentence for the user when the outline can't be dug. */
@@ -70,7 +88,7 @@ export function shapeExcavation(
   { ring, bottom: rule, slope: asked }: ShapeRequest,
 ): { shape: PitShape; warnings: string[] } {
   const outline = cleanRing(ring)
-  if (outline.length < 3 || signedArea2d(outline) < SMALLEST_AREA) throw new Error(tAiSite('ringTooSmall'))
+  if (outline.length < 3 || signedAreaXy(outline) < SMALLEST_AREA) throw new Error(tAiSite('ringTooSmall'))
   if (ringSelfCrosses(outline)) throw new Error(tAiSite('ringCrosses'))
   const cleared = clearRingOfGrid(grid.g, outline)
   if (!insideGridMargin(grid.g, cleared)) throw new Error(tAiSite('outsideGrid'))
@@ -90,7 +108,7 @@ export function shapeExcavation(
 }
 
 /** Over the whole area of the ring. Infinite, with `min` above `max`, where nothing of it lies on the grid. */
-export function groundRangeUnderRing(grid: HeightGrid, ring: readonly Vec2[]): { min: number; max: number } {
+export function groundRangeUnderRing(grid: HeightGrid, ring: Ring): { min: number; max: number } {
   const range = { min: Number.POSITIVE_INFINITY, max: Number.NEGATIVE_INFINITY }
   const meet = (z: number | null) => {
     if (z === null) return
@@ -99,11 +117,11 @@ export function groundRangeUnderRing(grid: HeightGrid, ring: readonly Vec2[]): {
   }
   // triangles have their extremes at corners: of the ring, of the grid, or where the two cross
   for (const [from, to] of ringSides(ring)) {
-    meet(grid.height(from.x, from.y))
+    meet(grid.height(...from))
     for (const { u, v, s } of grid.crossings(from, to)) meet(grid.crossingPoint('', u, v, s).z)
   }
-  for (const { i, j } of grid.cellsUnder(ringBounds(ring))) {
-    if (pointInPolygon2d({ x: grid.x(i), y: grid.y(j) }, ring)) meet(grid.z(i, j))
+  for (const { i, j } of grid.cellsUnder(pointsBoundsXy(ring))) {
+    if (isInsideRing(grid.x(i), grid.y(j), ring)) meet(grid.z(i, j))
   }
   return range
 }
@@ -114,13 +132,8 @@ function sideSlope(asked: number | undefined): number {
 }
 
 /** Null where a side finds no ground, or runs into another one. */
-function slopingShape(
-  grid: HeightGrid,
-  outline: readonly Vec2[],
-  zb: number,
-  slope: number,
-): PitShape | null {
-  const bottom = outline.map(({ x, y }) => ({ x: round4(x), y: round4(y) }))
+function slopingShape(grid: HeightGrid, outline: Ring, zb: number, slope: number): PitShape | null {
+  const bottom = outline.map(round4Xy)
   const rise = Math.tan((slope * Math.PI) / 180)
   const runs: number[] = []
   for (const [k, point] of bottom.entries()) {
@@ -132,18 +145,24 @@ function slopingShape(
   const isSound =
     insideGridMargin(grid.g, top) &&
     !ringSelfCrosses(top) &&
-    signedArea2d(top) > signedArea2d(bottom) &&
+    signedAreaXy(top) > signedAreaXy(bottom) &&
     ringSides(bottom).every(([from, to], k) => {
       const side = [from, to, top[(k + 1) % top.length]!, top[k]!]
-      return signedArea2d(side) < 0 && !ringSelfCrosses(side)
+      return signedAreaXy(side) < 0 && !ringSelfCrosses(side)
     })
   return isSound ? { bottom, top, zb, slope } : null
 }
 
 /** How far out a side that rises from a corner reaches the ground; null beyond the grid or too far. */
-function runToGround(grid: HeightGrid, { x, y }: Vec2, miter: Vec2, zb: number, rise: number): number | null {
+function runToGround(
+  grid: HeightGrid,
+  [x, y]: PlanPoint,
+  [dx, dy]: PlanPoint,
+  zb: number,
+  rise: number,
+): number | null {
   const aboveGround = (run: number) => {
-    const ground = grid.height(x + run * miter.x, y + run * miter.y)
+    const ground = grid.height(x + run * dx, y + run * dy)
     return ground === null ? null : zb + run * rise - ground
   }
   for (let high = SIDE_STEP; high <= LONGEST_SIDE; high += SIDE_STEP) {

@@ -3,14 +3,15 @@
  * between them are exact; nothing is sampled.
  */
 import { round2 } from '../../geometry/plan/planGrid'
-import { polygonArea3d, signedArea2d } from '../../geometry/polygon'
+import { distanceXy, planPoint, pointsBoundsXy } from '../../geometry/plan/planVectors'
+import { polygonArea3d, ringSides, signedArea2d, signedAreaXy, turn2d } from '../../geometry/polygon'
 import { triangulatePolygon2d } from '../../geometry/triangulate'
-import { type Vec2, type Vec3, vec3 } from '../../geometry/vec3'
+import { type Vec3, vec3 } from '../../geometry/vec3'
 import { clipToTriangle, clipWhere } from './clip'
 import { type ExcavationFace, excavationFaces } from './faces'
 import { type HeightGrid, planeHeight } from './heightGrid'
-import { coincide, isRetainingSide } from './relief'
-import { distance2d, ringBounds, ringSides, turn2d } from './rings'
+import { isRetainingSide } from './relief'
+import { coincide, type Ring } from './rings'
 import { type ExcavationShape, groundRangeUnderRing, isPlatform, type PlatformShape } from './shape'
 
 /** Metres, square metres and cubic metres, to two decimals. */
@@ -34,6 +35,8 @@ export interface PlatformStats extends ExcavationStats {
 }
 
 export type Triangle = [Vec3, Vec3, Vec3]
+
+export const triangleBounds = (triangle: Triangle) => pointsBoundsXy(triangle.map(planPoint))
 
 /** Depth counted for every square metre of a pool basin. */
 const POOL_DEPTH = 1.65
@@ -59,7 +62,7 @@ function pitStats(
   return rounded({
     volume: Math.max(0, naturalVolume(grid, top) - left),
     bottomArea: sumOf(faces, 'bottom', planArea),
-    topArea: Math.abs(signedArea2d(top)),
+    topArea: Math.abs(signedAreaXy(top)),
     wallArea: sumOf(faces, 'wall', polygonArea3d),
     tnMin: ground.min,
     tnMax: ground.max,
@@ -84,7 +87,7 @@ function platformStats(
   return rounded({
     volume: cut,
     bottomArea: sumOf(faces, 'bottom', planArea) - basins,
-    topArea: Math.abs(signedArea2d(shape.top)),
+    topArea: Math.abs(signedAreaXy(shape.top)),
     wallArea: talusArea + retainingArea,
     tnMin: ground.min,
     tnMax: ground.max,
@@ -99,10 +102,10 @@ function platformStats(
 }
 
 /** Between the natural ground inside the ring and level 0. */
-function naturalVolume(grid: HeightGrid, ring: readonly Vec2[]): number {
-  const outline = ring.map(({ x, y }) => vec3(x, y))
+function naturalVolume(grid: HeightGrid, ring: Ring): number {
+  const outline = ring.map(([x, y]) => vec3(x, y))
   let volume = 0
-  for (const { i, j } of grid.cellsUnder(ringBounds(ring))) {
+  for (const { i, j } of grid.cellsUnder(pointsBoundsXy(ring))) {
     for (const half of [0, 1]) {
       const [a, b, c] = grid.tri(i, j, half).map((node) => grid.point(node)) as Triangle
       const ground = clipToTriangle(outline, [a, b, c])
@@ -116,7 +119,7 @@ function naturalVolume(grid: HeightGrid, ring: readonly Vec2[]): number {
 function earthworks(grid: HeightGrid, faces: readonly ExcavationFace[]) {
   const total = { cut: 0, fill: 0, deepest: 0, highest: 0 }
   for (const triangle of faces.flatMap(triangulateExcavationFace)) {
-    for (const { i, j } of grid.cellsUnder(ringBounds(triangle))) {
+    for (const { i, j } of grid.cellsUnder(triangleBounds(triangle))) {
       for (const half of [0, 1]) {
         const ground = grid.tri(i, j, half).map((node) => grid.point(node)) as Triangle
         if (liesBeside(ground, triangle)) continue
@@ -181,16 +184,16 @@ export function triangulateExcavationFace({
 
 function retainingLength(shape: PlatformShape): number {
   const sides = ringSides(shape.bottom).map(([from, to], k) => {
-    if (isRetainingSide(shape, k)) return distance2d(from, to)
+    if (isRetainingSide(shape, k)) return distanceXy(from, to)
     if (!coincide(from, to)) return 0
     const next = (k + 1) % shape.top.length
-    return Math.max(distance2d(from, shape.top[k]!), distance2d(from, shape.top[next]!))
+    return Math.max(distanceXy(from, shape.top[k]!), distanceXy(from, shape.top[next]!))
   })
-  const steps = (shape.steps ?? []).map(({ a, b }) => distance2d(a, b))
+  const steps = (shape.steps ?? []).map(({ a, b }) => distanceXy(a, b))
   return [...sides, ...steps].reduce((sum, length) => sum + length, 0)
 }
 
-function planArea(points: readonly Vec2[]): number {
+function planArea(points: readonly Vec3[]): number {
   return Math.abs(signedArea2d(points))
 }
 

@@ -50,7 +50,7 @@ export function findGardenEdge(
       for (const ahead of [inset, -inset])
         for (const aside of [inset, -inset]) corners.push(pointAhead(point, front, ahead, aside))
   }
-  const lined = convexHull(corners.map(([x, y]) => ({ x, y }))).map(({ x, y }): PlanPoint => [x, y])
+  const lined = convexHull(corners)
   const isAround = (ring: PlanRing) =>
     ringAreaAbs(ring) > SMALLEST_GARDEN && within.every(([x, y]) => isInsideRing(x, y, ring))
   return [...lawns, lined].find(isAround) ?? null

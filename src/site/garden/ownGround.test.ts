@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { planHouse } from '../../arch/house/planner/planHouse'
 import { translationXYZ } from '../../geometry/mat4'
 import { round2 } from '../../geometry/plan/planGrid'
+import { planPoint } from '../../geometry/plan/planVectors'
 import { polygonCentroid } from '../../geometry/polygon'
 import { vec3 } from '../../geometry/vec3'
 import { Model, ROOT_ID } from '../../model/document/model'
@@ -22,10 +23,12 @@ import { gardenContext } from './testing/gardenPlots'
 function holesIn(model: Model): number[][] {
   const lawns = [...model.definitions.values()].filter(({ id }) => definitionTypeOf(model, id) === 'ground')
   const faces = lawns.flatMap(({ mesh }) => [...mesh.faces.values()].map((face) => ({ mesh, face })))
-  const cut = faces.flatMap(({ mesh, face }) => face.holes.map((hole) => hole.map((id) => mesh.pos(id))))
+  const cut = faces.flatMap(({ mesh, face }) =>
+    face.holes.map((hole) => hole.map((id) => planPoint(mesh.pos(id)))),
+  )
   const pads = listExcavations(model).flatMap(({ shape }) => ('pads' in shape ? shape.pads : []))
   return [...cut, ...pads.flatMap(({ holes = [] }) => holes)].map((hole) => {
-    const [x, y] = polygonCentroid(hole.map((p) => [p.x, p.y]))
+    const [x, y] = polygonCentroid(hole)
     return [round2(x), round2(y)]
   })
 }

@@ -9,8 +9,9 @@ import { type Model, ROOT_ID } from '../../model/document/model'
 import { definitionTypeOf } from '../../model/document/partMeta'
 import { isShown } from '../../model/document/queries'
 import { triangulateFace } from '../../model/faces/triangulate'
-import { boundsMeet, ringBounds } from '../engine/rings'
+import { boundsMeet } from '../engine/rings'
 import type { Triangle } from '../engine/volumes'
+import { triangleBounds } from '../engine/volumes'
 import { Waiting } from '../terrain/walk'
 
 const CELL = 0.1
@@ -136,7 +137,7 @@ export class SteppedOn {
       const corners = indices.map((k) => transformPoint(place, positions[k]!))
       for (let k = 0; k < corners.length; k += 3) {
         const triangle = corners.slice(k, k + 3) as Triangle
-        this.triangles.push({ corners: triangle, bounds: ringBounds(triangle) })
+        this.triangles.push({ corners: triangle, bounds: triangleBounds(triangle) })
       }
     }
     for (const part of instances.values())

@@ -22,7 +22,7 @@ export function drapeSurface(
   material: string,
   lift: number,
 ): boolean {
-  const triangles = drapePolygon(model, toRecords(outer), holes.map(toRecords), lift)
+  const triangles = drapePolygon(model, outer, holes, lift)
   if (!triangles) return false
   addSoftTriangles(build, triangles, material)
   return true
@@ -55,6 +55,7 @@ export function groundRangeUnderPolygon(
   return range
 }
 
+/** As points of a face. */
 export function toRecords(ring: PlanLine): Vec2[] {
   return ring.map(([x, y]) => ({ x, y }))
 }

@@ -1,7 +1,9 @@
 /** The ways of a platform: the drive from the garage, and the stairs between its pads. */
+import { pointAhead } from '../../arch/house/access/accessPlan'
 import { round2, round3 } from '../../geometry/plan/planGrid'
+import { rectPolygon } from '../../geometry/plan/planPolygons'
+import { dotXy, leftXy, type PlanPoint, samePointXy, subXy } from '../../geometry/plan/planVectors'
 import { intersectRects, type PlanRect } from '../../geometry/plan/rects'
-import type { Vec2 } from '../../geometry/vec3'
 import { ringsOverlap } from '../engine/rings'
 import { tAiSite } from '../texts'
 import type { Pad, PoolPad } from './pads'
@@ -14,11 +16,9 @@ import {
   holdsPoint,
   houseObstacles,
   isLevelSide,
-  isSamePlace,
   pointOnSideLine,
   poolRects,
   rectBeside,
-  rectCorners,
   requestedRects,
   roadAhead,
   SIDE_DIRECTIONS,
@@ -31,10 +31,10 @@ import {
 } from './rects'
 
 export interface Drive {
-  mouth: [Vec2, Vec2] // on the edge of the house pad, in the order of its outline
-  far: Vec2 // at the other end, beyond the first point of the mouth; the plot may end before
+  mouth: [PlanPoint, PlanPoint] // on the edge of the house pad, in the order of its outline
+  far: PlanPoint // at the other end, beyond the first point of the mouth; the plot may end before
   zEnd: number
-  outline: Vec2[] // from the first point of the mouth round to the second
+  outline: PlanPoint[] // from the first point of the mouth round to the second
 }
 
 /** Levels of the house pad that are tried for the sake of the drive, around the mean ground. */
@@ -74,24 +74,18 @@ export function levelForDrive(input: PlatformInput, rect: PlanRect, mean: number
 function exitOf({ garage, lane }: PlatformInput): DoorAnchor | null {
   if (!garage || !lane) return garage
   const { point, outward, width } = garage
-  const left = { x: 0 - outward.y, y: outward.x }
-  const to = { x: lane.x - point.x, y: lane.y - point.y }
-  const ahead = to.x * outward.x + to.y * outward.y
-  const aside = to.x * left.x + to.y * left.y
+  const left = leftXy(outward)
+  const to = subXy(lane, point)
+  const aside = dotXy(to, left)
   const [apron] = APRON_LENGTHS
-  if (ahead > apron) return { point: moved(point, left, aside), outward, width }
-  const towards = moved({ x: 0, y: 0 }, left, Math.sign(aside))
-  return { point: moved(point, outward, apron / 2), outward: towards, width }
+  if (dotXy(to, outward) > apron) return { point: pointAhead(point, left, aside), outward, width }
+  const towards = pointAhead([0, 0], left, Math.sign(aside))
+  return { point: pointAhead(point, outward, apron / 2), outward: towards, width }
 }
-
-const moved = ({ x, y }: Vec2, dir: Vec2, length: number): Vec2 => ({
-  x: x + dir.x * length,
-  y: y + dir.y * length,
-})
 
 function driveStart(rect: PlanRect, { point, outward }: DoorAnchor) {
   const side = sideOf(outward)
-  const along = isLevelSide(side) ? point.x : point.y
+  const along = isLevelSide(side) ? point[0] : point[1]
   return {
     side,
     along,
@@ -126,9 +120,9 @@ export function planDrive(
   const isBlocked = houseObstacles(input).some((obstacle) => ringsOverlap(way, obstacle))
   const [from, to] = side === 'S' || side === 'E' ? [low, high] : [high, low]
   const [p, q] = [pointOnSideLine(side, from, edge), pointOnSideLine(side, to, edge)]
-  const first = way.findIndex((corner) => isSamePlace(corner, p))
+  const first = way.findIndex((corner) => samePointXy(corner, p))
   const around = [...way.slice(first), ...way.slice(0, first)]
-  const isOnPlot = first >= 0 && isSamePlace(around.at(-1)!, q)
+  const isOnPlot = first >= 0 && samePointXy(around.at(-1)!, q)
   if (high - low <= exit.width || isBlocked || !isOnPlot) return { drive: null, plan: null }
 
   return {
@@ -172,21 +166,18 @@ export function placePoolStairs(
   let best: number | null = null
   for (let along = low + half; along <= high - half; along += STAIRS.step) {
     const flight = rectBeside(side, [along - half, along + half], start, end)
-    const isOnPad = (corner: Vec2) => {
-      const { x, y } = input.toLocal(corner)
-      return holdsPoint(lower.rect, corner) && input.inside?.(x, y) !== false
-    }
-    const isFree = rectCorners(flight).every(isOnPad) && !taken.some((rect) => intersectRects(rect, flight))
+    const isOnPad = (corner: PlanPoint) =>
+      holdsPoint(lower.rect, corner) && input.inside?.(...input.toLocal(corner)) !== false
+    const isFree = rectPolygon(flight).every(isOnPad) && !taken.some((rect) => intersectRects(rect, flight))
     if (isFree && (best === null || Math.abs(along - wanted) < Math.abs(best - wanted))) best = along
   }
   if (best === null) {
     warnings.push(tAiSite('noStairsRoom'))
     return null
   }
-  const dir = SIDE_DIRECTIONS[side]
   return {
     start: pointOnSideLine(side, best, start),
-    dir: { x: dir.x * sign, y: dir.y * sign },
+    dir: pointAhead([0, 0], SIDE_DIRECTIONS[side], sign),
     width: STAIRS.width,
   }
 }

@@ -1,8 +1,9 @@
 /** Where the pads of a platform lie and at which levels: one around the house, one for a pool that needs its own. */
 import type { Side } from '../../arch/house/records'
 import { clampValue, round2 } from '../../geometry/plan/planGrid'
+import { rectPolygon } from '../../geometry/plan/planPolygons'
 import { intersectRects, type PlanRect, rectHeight, rectWidth } from '../../geometry/plan/rects'
-import type { Vec2 } from '../../geometry/vec3'
+import type { Ring } from '../engine/rings'
 import { levelForDrive } from './access'
 import type { PlatformInput } from './plan'
 import {
@@ -15,7 +16,6 @@ import {
   PLOT_STEP,
   poolRects,
   rectBeside,
-  rectCorners,
   requestedRects,
   shrinkAroundObstacles,
   shrinkToPlot,
@@ -74,8 +74,7 @@ export function groundUnderRect(
       // from the middle, so that the plane through the samples needs no more than these sums
       const x = width * (i / columns - 0.5)
       const y = depth * (j / rows - 0.5)
-      const p = toLocal({ x: (rect[0] + rect[2]) / 2 + x, y: (rect[1] + rect[3]) / 2 + y })
-      const z = relief.height(p.x, p.y)
+      const z = relief.height(...toLocal([(rect[0] + rect[2]) / 2 + x, (rect[1] + rect[3]) / 2 + y]))
       if (z === null) return null
       sums.z += z
       sums.xz += x * z
@@ -105,7 +104,7 @@ export function layOutPads(
 
   let around = growRect(house, PAD_MARGIN)
   if (access && accessSide) {
-    const door = isLevelSide(accessSide) ? access.point.y : access.point.x
+    const door = isLevelSide(accessSide) ? access.point[1] : access.point[0]
     const depth = garage ? apronLength : DOORSTEP_LENGTH
     around = extendRectSide(around, accessSide, door + sideSign(accessSide) * depth)
   }
@@ -145,12 +144,12 @@ function doorstep({ entrance, inside, toLocal }: PlatformInput): PlanRect[] {
   if (!entrance || !inside) return []
   const { point, outward, width } = entrance
   const side = sideOf(outward)
-  const [middle, door] = isLevelSide(side) ? [point.x, point.y] : [point.y, point.x]
+  const [middle, door] = isLevelSide(side) ? point : [point[1], point[0]]
   const ahead = (depth: number) =>
     rectBeside(side, [middle - width / 2, middle + width / 2], door, door + sideSign(side) * depth)
-  const hasRoom = rectCorners(ahead(DOORSTEP_LENGTH))
+  const hasRoom = rectPolygon(ahead(DOORSTEP_LENGTH))
     .map(toLocal)
-    .every(({ x, y }) => inside(x, y))
+    .every(([x, y]) => inside(x, y))
   return hasRoom ? [ahead(PAD_MARGIN)] : []
 }
 
@@ -159,13 +158,13 @@ function apronOnPlot({ garage, inside, toLocal }: PlatformInput, longest: number
   if (!garage || !inside) return []
   const { point, outward, width } = garage
   const side = sideOf(outward)
-  const [middle, door] = isLevelSide(side) ? [point.x, point.y] : [point.y, point.x]
+  const [middle, door] = isLevelSide(side) ? point : [point[1], point[0]]
   const half = width / 2 + APRON_MARGIN
   for (let length = longest; length > 0; length -= PLOT_STEP) {
     const apron = rectBeside(side, [middle - half, middle + half], door, door + sideSign(side) * length)
-    const isOnPlot = rectCorners(apron)
+    const isOnPlot = rectPolygon(apron)
       .map(toLocal)
-      .every(({ x, y }) => inside(x, y))
+      .every(([x, y]) => inside(x, y))
     if (isOnPlot) return [apron]
   }
   return []
@@ -186,7 +185,7 @@ function splitForPool(
   basins: PlanRect,
   side: Side,
   keep: PlanRect,
-  obstacles: readonly (readonly Vec2[])[],
+  obstacles: readonly Ring[],
 ): { main: Pad; pool: PoolPad | null } {
   const sign = sideSign(side)
   const basinsAlong = sideRange(basins, side)

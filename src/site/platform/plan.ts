@@ -5,10 +5,10 @@
  * Pads are rectangles along the house's own axes. Only when they are settled does anything move to the terrain's
  * frame.
  */
+import { pointAhead } from '../../arch/house/access/accessPlan'
 import { round3 } from '../../geometry/plan/planGrid'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
 import type { PlanRect } from '../../geometry/plan/rects'
-import type { Vec2 } from '../../geometry/vec3'
 import type { HeightGrid } from '../engine/heightGrid'
 import type { PlatformShape } from '../engine/shape'
 import type { PlatformRequest } from '../terrain/records'
@@ -19,28 +19,28 @@ import { shapeOnTerrain } from './terrainShape'
 
 /** A door on the outer face of its wall. */
 export interface DoorAnchor {
-  point: Vec2
-  outward: Vec2
+  point: PlanPoint
+  outward: PlanPoint
   width: number
 }
 
 /** Points and rectangles are in the house's frame, but for rings, parcels and obstacles, which are in the terrain's. */
 export interface PlatformInput {
   relief: HeightGrid
-  toLocal(p: Vec2): Vec2 // from the house's frame to the terrain's
-  toHouse(p: Vec2): Vec2
+  toLocal(p: PlanPoint): PlanPoint // from the house's frame to the terrain's
+  toHouse(p: PlanPoint): PlanPoint
   rooms: PlanRect[] // of the ground floor, with the carport
   terrace: PlanRect | null
   pool: PlanRect | null // with its surround
   basin: PlanRect | null // the pool's water
   garage: DoorAnchor | null
-  lane?: Vec2 | undefined // where one to the street begins
+  lane?: PlanPoint | undefined // where one to the street begins
   entrance: DoorAnchor | null
   windows?: readonly PlanRect[] // the ground right before them
   requests: readonly PlatformRequest[]
   inside?: ((x: number, y: number) => boolean) | undefined // whether a point of the terrain is on the plot
-  parcels?: readonly (readonly Readonly<PlanPoint>[])[] // the plot's
-  obstacles: readonly (readonly Vec2[])[]
+  parcels?: readonly PlanPoint[][] // the plot's
+  obstacles: readonly PlanPoint[][]
 }
 
 export interface PlatformPlan {
@@ -48,7 +48,7 @@ export interface PlatformPlan {
   zHouse: number
   zPool: number | null
   poolOffset: number // of the house's own pool, from `zHouse`
-  stairs: { start: Vec2; dir: Vec2; width: number } | null // down from the line between the pads
+  stairs: { start: PlanPoint; dir: PlanPoint; width: number } | null // down from the line between the pads
   drive: { length: number; slope: number } | null // length 0 where the ground is level with the pad
   slope: number // of the ground under the house
   warnings: string[]
@@ -61,8 +61,8 @@ const MAX_GARAGE_DROP = 0.32
 /** Whether the garage of a house on the highest ground would need a long ramp. */
 function isFarBelow({ garage, relief, toLocal }: PlatformInput, highest: number): boolean {
   if (!garage) return false
-  const { x, y } = toLocal({ x: garage.point.x + garage.outward.x, y: garage.point.y + garage.outward.y })
-  return highest - (relief.height(x, y) ?? highest) > MAX_GARAGE_DROP
+  const ahead = toLocal(pointAhead(garage.point, garage.outward, 1))
+  return highest - (relief.height(...ahead) ?? highest) > MAX_GARAGE_DROP
 }
 
 /** Null where the ground is flat enough without, and where no platform fits. */

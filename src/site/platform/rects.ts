@@ -1,14 +1,22 @@
 /**
  * Pads of a platform as rectangles along the house's own axes: sides by name, cutting clear of obstacles,
- * outlines, and the way of a drive. Points of the house's plan are records here too.
+ * outlines, and the way of a drive.
  */
 
+import { pointAhead } from '../../arch/house/access/accessPlan'
 import type { Side } from '../../arch/house/records'
 import { rectPolygon } from '../../geometry/plan/planPolygons'
+import {
+  distanceXy,
+  type PlanPoint,
+  pointsBoundsXy,
+  samePointXy,
+  turnXy,
+} from '../../geometry/plan/planVectors'
 import { insetRect, type PlanRect, rectArea, rectsBounds } from '../../geometry/plan/rects'
+import { ringSides } from '../../geometry/polygon'
 import { PLAN_EPSILON } from '../../geometry/tolerances'
-import type { Vec2 } from '../../geometry/vec3'
-import { distance2d, ringBounds, ringSides, ringsOverlap, turn2d } from '../engine/rings'
+import { type Ring, ringsOverlap } from '../engine/rings'
 import type { PlatformRequest } from '../terrain/records'
 import type { PlatformInput } from './plan'
 
@@ -16,11 +24,11 @@ type Rect = Readonly<PlanRect>
 
 /** Sides are named on the house's plan, not by the compass: N is +y. */
 export const SIDE_DIRECTIONS = {
-  S: { x: 0, y: -1 },
-  E: { x: 1, y: 0 },
-  N: { x: 0, y: 1 },
-  W: { x: -1, y: 0 },
-} as const satisfies Record<Side, Vec2>
+  S: [0, -1],
+  E: [1, 0],
+  N: [0, 1],
+  W: [-1, 0],
+} satisfies Record<Side, PlanPoint>
 
 /** Place of a side's coordinate in a rectangle; the sides beside it stand at the next and previous one. */
 const COORDINATE = { W: 0, S: 1, E: 2, N: 3 } as const satisfies Record<Side, number>
@@ -45,7 +53,7 @@ const LONGEST_PIECE = 2
 export const PLOT_STEP = 0.25
 
 /** Slanted directions belong to the side that they point to most; halfway to N or S. */
-export function sideOf({ x, y }: Vec2): Side {
+export function sideOf([x, y]: PlanPoint): Side {
   if (Math.abs(y) >= Math.abs(x)) return y > 0 ? 'N' : 'S'
   return x > 0 ? 'E' : 'W'
 }
@@ -79,8 +87,8 @@ export function sideRange(rect: Rect, side: Side): [low: number, high: number] {
 }
 
 /** The point at `along` on the line of a side. */
-export function pointOnSideLine(side: Side, along: number, coordinate: number): Vec2 {
-  return isLevelSide(side) ? { x: along, y: coordinate } : { x: coordinate, y: along }
+export function pointOnSideLine(side: Side, along: number, coordinate: number): PlanPoint {
+  return isLevelSide(side) ? [along, coordinate] : [coordinate, along]
 }
 
 /** The rectangle that reaches over `along` beside a side, between two coordinates in any order. */
@@ -97,7 +105,7 @@ export function growRect(rect: Rect, margin: number): PlanRect {
   return insetRect(rect, -margin)
 }
 
-export function holdsPoint([x0, y0, x1, y1]: PlanRect, { x, y }: Vec2): boolean {
+export function holdsPoint([x0, y0, x1, y1]: PlanRect, [x, y]: PlanPoint): boolean {
   return x > x0 - 1e-9 && x < x1 + 1e-9 && y > y0 - 1e-9 && y < y1 + 1e-9
 }
 
@@ -106,25 +114,20 @@ export function unionRect(...rects: Rect[]): PlanRect {
   return rectsBounds(rects)!
 }
 
-/** Counter-clockwise from the lowest corner on the left. */
-export function rectCorners(rect: Rect): Vec2[] {
-  return rectPolygon(rect).map(([x, y]) => ({ x, y }))
-}
-
 export function requestedRects(
   { requests, toHouse }: PlatformInput,
   kind: PlatformRequest['kind'],
 ): PlanRect[] {
   return requests
     .filter((request) => request.kind === kind)
-    .map(({ ring }) => ringBounds(ring.map(([x, y]) => toHouse({ x, y }))))
+    .map(({ ring }) => pointsBoundsXy(ring.map(toHouse)))
 }
 
 export function poolRects(input: PlatformInput): PlanRect[] {
   return [...(input.pool ? [input.pool] : []), ...requestedRects(input, 'pool')]
 }
 
-export function houseObstacles({ obstacles, toHouse }: PlatformInput): Vec2[][] {
+export function houseObstacles({ obstacles, toHouse }: PlatformInput): PlanPoint[][] {
   return obstacles.map((ring) => ring.map(toHouse))
 }
 
@@ -136,12 +139,12 @@ interface Road {
 
 export function roadAhead(
   { relief, toLocal, inside }: Pick<PlatformInput, 'relief' | 'toLocal' | 'inside'>,
-  start: Vec2,
-  dir: Vec2,
+  start: PlanPoint,
+  dir: PlanPoint,
 ): Road {
   const heights: number[] = []
   for (let length = 0; length <= LONGEST_ROAD; length += DRIVE_STEP) {
-    const { x, y } = toLocal({ x: start.x + dir.x * length, y: start.y + dir.y * length })
+    const [x, y] = toLocal(pointAhead(start, dir, length))
     const height = length > 0 && inside?.(x, y) === false ? null : relief.height(x, y)
     if (height === null) break
     heights.push(height)
@@ -177,20 +180,16 @@ export function driveRun(
 }
 
 /** The largest rectangle found by cutting off sides that keeps clear of all obstacles; null when `keep` is hit. */
-export function shrinkAroundObstacles(
-  rect: Rect,
-  keep: Rect,
-  obstacles: readonly (readonly Vec2[])[],
-): PlanRect | null {
+export function shrinkAroundObstacles(rect: Rect, keep: Rect, obstacles: readonly Ring[]): PlanRect | null {
   let free: PlanRect = [...rect]
   for (let cut = 0; ; cut++) {
-    const corners = rectCorners(free)
+    const corners = rectPolygon(free)
     const obstacle = obstacles.find((ring) => ringsOverlap(corners, ring))
     if (!obstacle) return free
     if (cut === MOST_CUTS) return null
     let largest: PlanRect | null = null
     for (const side of ['N', 'S', 'E', 'W'] as const) {
-      const range = obstacleRange(obstacle, isLevelSide(side) ? 'y' : 'x', ...sideRange(free, side))
+      const range = obstacleRange(obstacle, isLevelSide(side) ? 1 : 0, ...sideRange(free, side))
       if (!range) continue
       const sign = sideSign(side)
       const coordinate = range[sign > 0 ? 0 : 1] - sign * OBSTACLE_CLEARANCE
@@ -213,12 +212,10 @@ export function shrinkToPlot(
   if (!inside) return free
   const shareOutside = (side: Side) => {
     const coordinate = sideCoordinate(free, side)
-    const [from, to] = sideRange(free, side).map((along) => pointOnSideLine(side, along, coordinate)) as [
-      Vec2,
-      Vec2,
-    ]
+    const [low, high] = sideRange(free, side)
+    const [from, to] = [pointOnSideLine(side, low, coordinate), pointOnSideLine(side, high, coordinate)]
     const points = [...subdivideSegment(from, to, PLOT_STEP), to].map(toLocal)
-    return points.filter(({ x, y }) => !inside(x, y)).length / points.length
+    return points.filter(([x, y]) => !inside(x, y)).length / points.length
   }
   for (;;) {
     let worst: { side: Side; share: number } | null = null
@@ -235,12 +232,12 @@ export function shrinkToPlot(
 
 /** How far a ring reaches along one axis where the other coordinate lies between `low` and `high`. */
 function obstacleRange(
-  ring: readonly Vec2[],
-  axis: 'x' | 'y',
+  ring: Ring,
+  axis: 0 | 1,
   low: number,
   high: number,
 ): [min: number, max: number] | null {
-  const other = axis === 'x' ? 'y' : 'x'
+  const other = axis === 0 ? 1 : 0
   const reached = ring.filter((p) => p[other] >= low && p[other] <= high).map((p) => p[axis])
   for (const [a, b] of ringSides(ring)) {
     for (const limit of [low, high]) {
@@ -256,23 +253,23 @@ function obstacleRange(
  * most 2 m, so that embankments can follow the ground; the segments of `keep` stay whole.
  */
 export function padOutline(
-  outline: readonly Vec2[],
-  splits: readonly Vec2[],
-  keep: readonly (readonly [Vec2, Vec2])[],
-): Vec2[] {
+  outline: readonly PlanPoint[],
+  splits: readonly PlanPoint[],
+  keep: readonly (readonly [PlanPoint, PlanPoint])[],
+): PlanPoint[] {
   return ringSides(outline).flatMap(([from, to]) => {
-    const length = distance2d(from, to)
-    const isBetween = (p: Vec2) =>
-      Math.abs(turn2d(from, to, p)) < PLAN_EPSILON * length &&
-      Math.abs(distance2d(from, p) + distance2d(p, to) - length) < PLAN_EPSILON &&
-      !isSamePlace(p, from) &&
-      !isSamePlace(p, to)
-    const stops = splits.filter(isBetween).sort((p, q) => distance2d(from, p) - distance2d(from, q))
-    const chain = [from, ...stops, to].filter((p, k, all) => k === 0 || !isSamePlace(p, all[k - 1]!))
+    const length = distanceXy(from, to)
+    const isBetween = (p: PlanPoint) =>
+      Math.abs(turnXy(from, to, p)) < PLAN_EPSILON * length &&
+      Math.abs(distanceXy(from, p) + distanceXy(p, to) - length) < PLAN_EPSILON &&
+      !samePointXy(p, from) &&
+      !samePointXy(p, to)
+    const stops = splits.filter(isBetween).sort((p, q) => distanceXy(from, p) - distanceXy(from, q))
+    const chain = [from, ...stops, to].filter((p, k, all) => k === 0 || !samePointXy(p, all[k - 1]!))
     return chain.slice(1).flatMap((b, k) => {
       const a = chain[k]!
       const isKept = keep.some(
-        ([p, q]) => (isSamePlace(a, p) && isSamePlace(b, q)) || (isSamePlace(a, q) && isSamePlace(b, p)),
+        ([p, q]) => (samePointXy(a, p) && samePointXy(b, q)) || (samePointXy(a, q) && samePointXy(b, p)),
       )
       return isKept ? [a] : subdivideSegment(a, b)
     })
@@ -280,14 +277,10 @@ export function padOutline(
 }
 
 /** Equal pieces of a–b: their starts, so without `b`. */
-export function subdivideSegment(a: Vec2, b: Vec2, longest = LONGEST_PIECE): Vec2[] {
-  const count = Math.max(1, Math.ceil(distance2d(a, b) / longest - 1e-9))
-  return Array.from({ length: count }, (_, k) => ({
-    x: a.x + ((b.x - a.x) * k) / count,
-    y: a.y + ((b.y - a.y) * k) / count,
-  }))
-}
-
-export function isSamePlace(a: Vec2, b: Vec2): boolean {
-  return distance2d(a, b) < PLAN_EPSILON
+export function subdivideSegment(a: PlanPoint, b: PlanPoint, longest = LONGEST_PIECE): PlanPoint[] {
+  const count = Math.max(1, Math.ceil(distanceXy(a, b) / longest - 1e-9))
+  return Array.from({ length: count }, (_, k) => [
+    a[0] + ((b[0] - a[0]) * k) / count,
+    a[1] + ((b[1] - a[1]) * k) / count,
+  ])
 }

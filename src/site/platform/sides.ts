@@ -4,28 +4,27 @@
  * Sides start as embankments. Those without room, and those that would run into each other, become walls one
  * after the other, until the shape is sound.
  */
-import { pointInPolygon2d, signedArea2d } from '../../geometry/polygon'
-import type { Vec2 } from '../../geometry/vec3'
+import { pointAhead } from '../../arch/house/access/accessPlan'
+import { crossXy, type PlanPoint, pointsBoundsXy, samePointXy } from '../../geometry/plan/planVectors'
+import { isInsideRing, ringSides, signedAreaXy } from '../../geometry/polygon'
 import { insideGridMargin, nudgeOffGrid } from '../engine/gridClearance'
 import { type HeightGrid, rightNormal, segmentIntersection } from '../engine/heightGrid'
-import { coincide } from '../engine/relief'
 import {
   boundsMeet,
+  coincide,
   miterOf,
-  ringBounds,
   ringSelfCrosses,
-  ringSides,
   ringsOverlap,
   segmentRingCrossings,
 } from '../engine/rings'
 import { bisect, type PlatformPad, type PlatformShape, type PlatformStep } from '../engine/shape'
 import { tAiSite } from '../texts'
 import type { PlatformInput } from './plan'
-import { isSamePlace, PLOT_STEP, subdivideSegment } from './rects'
+import { PLOT_STEP, subdivideSegment } from './rects'
 
 /** A point of the platform's edge with the platform's level there. */
 export interface EdgePoint {
-  p: Vec2
+  p: PlanPoint
   z: number
 }
 
@@ -95,12 +94,12 @@ function buildSides(
   steps: PlatformStep[],
   forced: ReadonlySet<number>,
 ): { shape: PlatformShape; faults: number[] | null } {
-  const normals = ringSides(edge).map(([a, b]) => (isSamePlace(a.p, b.p) ? null : rightNormal(a.p, b.p)))
+  const normals = ringSides(edge).map(([a, b]) => (samePointXy(a.p, b.p) ? null : rightNormal(a.p, b.p)))
   const corners = edge.map((point, k) => cornerAt(point, k, normals))
   const walls = new Set(forced)
 
   /** Where the embankments of a corner end; null without ground or room. */
-  const feetOf = ({ p, z, sides }: Corner): Vec2[] | null => {
+  const feetOf = ({ p, z, sides }: Corner): PlanPoint[] | null => {
     const free = sides.filter((side) => !walls.has(side)).map((side) => normals[side]!)
     const isWhole = free.length === 2
     const directions = isWhole ? [miterOf(free[0]!, free[1]!)] : free
@@ -129,7 +128,7 @@ function buildSides(
       corner: k,
       z: corner.z,
       bottom: corner.p,
-      top: isSamePlace(top, corner.p) ? corner.p : nudgeOffGrid(input.relief.g, top),
+      top: samePointXy(top, corner.p) ? corner.p : nudgeOffGrid(input.relief.g, top),
     }))
   })
   const zbs = vertices.map(({ z }) => z)
@@ -152,7 +151,7 @@ function buildSides(
   return { shape, faults: faults && [...new Set(faults.flatMap(sidesAt))] }
 }
 
-function cornerAt(point: EdgePoint, k: number, normals: readonly (Vec2 | null)[]): Corner {
+function cornerAt(point: EdgePoint, k: number, normals: readonly (PlanPoint | null)[]): Corner {
   const count = normals.length
   const find = (from: number, step: number) => {
     let side = (from + count) % count
@@ -164,26 +163,26 @@ function cornerAt(point: EdgePoint, k: number, normals: readonly (Vec2 | null)[]
   const sides = !normals[k] ? [before] : !normals[(k - 1 + count) % count] ? [after] : [before, after]
   const m = normals[before]!
   const n = normals[after]!
-  return { ...point, sides, isReflex: sides.length === 2 && m.x * n.y - m.y * n.x < -STRAIGHT }
+  return { ...point, sides, isReflex: sides.length === 2 && crossXy(m, n) < -STRAIGHT }
 }
 
 function talusFoot(
   input: SideInput,
-  p: Vec2,
-  dir: Vec2,
+  p: PlanPoint,
+  dir: PlanPoint,
   level: number,
   shares: readonly number[],
-): Vec2 | null {
+): PlanPoint | null {
   const run = talusRun(input.relief, p, dir, level)
   if (run === null) return null
   if (run === 0) return p
-  const feet = shares.map((share) => ({ x: p.x + dir.x * run * share, y: p.y + dir.y * run * share }))
+  const feet = shares.map((share) => pointAhead(p, dir, run * share))
   return feet.find((foot) => hasRoom(input, p, foot)) ?? null
 }
 
 /** How far a 2:3 embankment runs from the platform to the ground, up or down; null when it doesn't get there. */
-function talusRun(grid: HeightGrid, p: Vec2, dir: Vec2, level: number): number | null {
-  const groundAt = (run: number) => grid.height(p.x + dir.x * run, p.y + dir.y * run)
+function talusRun(grid: HeightGrid, p: PlanPoint, dir: PlanPoint, level: number): number | null {
+  const groundAt = (run: number) => grid.height(...pointAhead(p, dir, run))
   const start = groundAt(0)
   if (start === null) return null
   if (Math.abs(start - level) < AT_LEVEL) return 0
@@ -200,16 +199,16 @@ function talusRun(grid: HeightGrid, p: Vec2, dir: Vec2, level: number): number |
   return null
 }
 
-function hasRoom({ relief, inside, obstacles }: SideInput, from: Vec2, to: Vec2): boolean {
+function hasRoom({ relief, inside, obstacles }: SideInput, from: PlanPoint, to: PlanPoint): boolean {
   if (!insideGridMargin(relief.g, [to]) || (inside && leavesPlot(inside, from, to))) return false
-  const bounds = ringBounds([from, to])
-  const near = obstacles.filter((ring) => boundsMeet(bounds, ringBounds(ring)))
-  return segmentRingCrossings(from, to, near).length === 0 && !near.some((ring) => pointInPolygon2d(to, ring))
+  const bounds = pointsBoundsXy([from, to])
+  const near = obstacles.filter((ring) => boundsMeet(bounds, pointsBoundsXy(ring)))
+  return segmentRingCrossings(from, to, near).length === 0 && !near.some((ring) => isInsideRing(...to, ring))
 }
 
 /** Also over a notch in the plot. What begins beyond it may come in. */
-function leavesPlot(inside: NonNullable<SideInput['inside']>, from: Vec2, to: Vec2): boolean {
-  const way = [...subdivideSegment(from, to, 2 * PLOT_STEP), to].map(({ x, y }) => inside(x, y))
+function leavesPlot(inside: NonNullable<SideInput['inside']>, from: PlanPoint, to: PlanPoint): boolean {
+  const way = [...subdivideSegment(from, to, 2 * PLOT_STEP), to].map(([x, y]) => inside(x, y))
   return !way.at(-1) || way.lastIndexOf(false) > way.indexOf(true)
 }
 
@@ -232,24 +231,24 @@ function checkPlatformShape(shape: PlatformShape, { relief, obstacles, inside }:
     if (coincide(from, to)) return
     const side = withoutRepeats([from, to, top[(k + 1) % top.length]!, top[k]!])
     const foot = side.length === 4 ? subdivideSegment(side[2]!, side[3]!, PLOT_STEP).slice(1) : []
-    const isBeyondPlot = foot.some(({ x, y }) => inside?.(x, y) === false)
-    const isInverted = side.length >= 3 && signedArea2d(side) > NO_AREA
+    const isBeyondPlot = foot.some(([x, y]) => inside?.(x, y) === false)
+    const isInverted = side.length >= 3 && signedAreaXy(side) > NO_AREA
     if (isBeyondPlot || isInverted || (side.length === 4 && ringSelfCrosses(side))) faults.add(k)
   })
   if (faults.size) return [...faults]
 
   const outline = withoutRepeats(top)
-  const isSound = outline.length >= 3 && signedArea2d(outline) > 0
+  const isSound = outline.length >= 3 && signedAreaXy(outline) > 0
   return isSound && !obstacles.some((obstacle) => ringsOverlap(outline, obstacle)) ? [] : null
 }
 
-function withoutRepeats(ring: readonly Vec2[]): Vec2[] {
+function withoutRepeats(ring: readonly PlanPoint[]): PlanPoint[] {
   return ringSides(ring).flatMap(([p, next]) => (coincide(p, next) ? [] : [p]))
 }
 
 function hasHighWall(relief: HeightGrid, shape: PlatformShape): boolean {
-  return shape.top.some(({ x, y }, k) => {
+  return shape.top.some(([x, y], k) => {
     const level = shape.zbs[k]!
-    return coincide(shape.bottom[k]!, { x, y }) && Math.abs((relief.height(x, y) ?? level) - level) > LOW_WALL
+    return coincide(shape.bottom[k]!, [x, y]) && Math.abs((relief.height(x, y) ?? level) - level) > LOW_WALL
   })
 }

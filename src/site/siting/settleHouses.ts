@@ -11,16 +11,16 @@ import {
   translationXYZ,
   turnOf,
 } from '../../geometry/mat4'
-import type { PlanPoint } from '../../geometry/plan/planVectors'
+import { rectPolygon } from '../../geometry/plan/planPolygons'
+import { averageXy, distanceXy, type PlanPoint, planPoint } from '../../geometry/plan/planVectors'
 import { rectArea, rectCenter } from '../../geometry/plan/rects'
-import { AXIS_Z, averagePoints, distanceVec3, type Vec2, type Vec3, vec3 } from '../../geometry/vec3'
+import { AXIS_Z, vec3 } from '../../geometry/vec3'
 import type { Model } from '../../model/document/model'
 import { definitionTypeOf, partsOfType } from '../../model/document/partMeta'
 import { definitionBounds } from '../../model/document/queries'
 import { readReachedDoors } from '../garden/barredDoors'
 import { isGardenType } from '../garden/elements'
 import { isLoose } from '../objects/standing'
-import { rectCorners } from '../platform/rects'
 import { distanceOutsidePolygon } from '../scene/ringDistance'
 import { planRect } from '../scene/worldPoints'
 import { findPlaces } from '../terrain/placeHouse'
@@ -57,7 +57,7 @@ function seatBeside(model: Model, houseId: string, things: readonly string[]): S
   const reached = readReachedDoors(model, [houseId])
   const places = placesBeside(model, houseId, things)
   const { seat } = seatWhereReached(model, houseId, places, reached, { staysIfGood: true })
-  if (distanceVec3(middleOf(model, houseId), middle) < ON_THE_SPOT) return seat
+  if (distanceXy(middleOf(model, houseId), middle) < ON_THE_SPOT) return seat
   const { transform: to } = model.instance(houseId)
   const level = translationXYZ(0, 0, from[14] - to[14]) // they have their own ground
   const way = multiplyMat4(level, multiplyMat4(to, invertMat4(from)!))
@@ -70,8 +70,7 @@ function seatBeside(model: Model, houseId: string, things: readonly string[]): S
 function ownersOfThings(model: Model): { thing: string; house: string | undefined }[] {
   const houses = houseInstancesIn(model).flatMap((id) => {
     const program = readHouseProgram(model, id)
-    const corners = program ? houseCorners(program, model.instance(id).transform) : []
-    return program ? [{ id, ring: corners.map(({ x, y }): PlanPoint => [x, y]) }] : []
+    return program ? [{ id, ring: houseCorners(program, model.instance(id).transform) }] : []
   })
   return [...model.root.instances.values()].flatMap((instance) => {
     const { id, definitionId, transform } = instance
@@ -90,7 +89,10 @@ function ownersOfThings(model: Model): { thing: string; house: string | undefine
 function* placesBeside(model: Model, houseId: string, things: readonly string[]): Generator<HousePlace> {
   const program = readHouseProgram(model, houseId)!
   const { transform } = model.instance(houseId)
-  const turnedRound = multiplyMat4(rotationMat4(AXIS_Z, Math.PI, middleOf(model, houseId)), transform)
+  const turnedRound = multiplyMat4(
+    rotationMat4(AXIS_Z, Math.PI, vec3(...middleOf(model, houseId))),
+    transform,
+  )
   for (const spot of [transform, turnedRound]) {
     const planned: HouseProgram = { ...program, origin: [spot[12], spot[13]] }
     const place = findPlaces(model, { turn: turnOf(spot) })?.asPlanned(planned)
@@ -103,14 +105,13 @@ function* placesBeside(model: Model, houseId: string, things: readonly string[])
   yield { origin: program.origin, turn, isOnPlot: false, beyond, cramped: Infinity, isRoofBeyond: true }
 }
 
-function middleOf(model: Model, houseId: string): Vec3 {
-  const corners = houseCorners(readHouseProgram(model, houseId)!, model.instance(houseId).transform)
-  return averagePoints(corners.map(({ x, y }) => vec3(x, y)))
+function middleOf(model: Model, houseId: string): PlanPoint {
+  return averageXy(houseCorners(readHouseProgram(model, houseId)!, model.instance(houseId).transform))
 }
 
 /** The rectangle goes around terrace and pool too; its corners are points of the model. */
-const houseCorners = (program: HouseProgram, transform: Mat4): Vec2[] =>
-  rectCorners(houseProgramBounds(program)).map(({ x, y }) => transformPoint(transform, vec3(x, y)))
+const houseCorners = (program: HouseProgram, transform: Mat4): PlanPoint[] =>
+  rectPolygon(houseProgramBounds(program)).map((p) => planPoint(transformPoint(transform, vec3(...p))))
 
 /** The visible plates of lawn that a house brings along for flat ground. */
 export function lawnsOfHouse(model: Model, houseId: string): string[] {

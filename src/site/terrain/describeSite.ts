@@ -1,9 +1,10 @@
 /** The site in words: a paragraph for the virtual architect, in French like all that it is told, and buildings. */
 import type { BuildingRecord } from '../../../shared/geo'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
+import { ringSides } from '../../geometry/polygon'
 import { formatUiNumber } from '../../i18n/format'
 import type { Model } from '../../model/document/model'
-import { convexHull, ringSides } from '../engine/rings'
+import { convexHull } from '../engine/rings'
 import { frenchTowardPhrase } from '../phrases'
 import { tAiSite } from '../texts'
 import { buildingLevels, hasPitchedRoof, usageLabel } from './existingBuildings'
@@ -94,14 +95,14 @@ interface TurnedRectangle {
 
 /** The smallest rectangle around a ring, turned as it needs. All zeros for an empty ring. */
 export function minAreaRectangle(ring: readonly Readonly<PlanPoint>[]): TurnedRectangle {
-  const hull = convexHull(ring.map(([x, y]) => ({ x, y })))
+  const hull = convexHull(ring)
   let smallest = Number.POSITIVE_INFINITY
   let best: TurnedRectangle = { cx: 0, cy: 0, long: 0, short: 0, angle: 0 }
   for (const [a, b] of ringSides(hull)) {
-    const angle = Math.atan2(b.y - a.y, b.x - a.x)
+    const angle = Math.atan2(b[1] - a[1], b[0] - a[0])
     const [cos, sin] = [Math.cos(angle), Math.sin(angle)]
-    const [u0, u1] = rangeOf(hull.map(({ x, y }) => x * cos + y * sin))
-    const [v0, v1] = rangeOf(hull.map(({ x, y }) => y * cos - x * sin))
+    const [u0, u1] = rangeOf(hull.map(([x, y]) => x * cos + y * sin))
+    const [v0, v1] = rangeOf(hull.map(([x, y]) => y * cos - x * sin))
     const [along, across] = [u1 - u0, v1 - v0]
     if (along * across >= smallest) continue
     smallest = along * across

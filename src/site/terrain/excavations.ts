@@ -1,16 +1,15 @@
 /** Pits: digging, changing and closing them, each as one undo step. Platforms follow their houses instead. */
 
 import { houseNames } from '../../arch/house/readHouse'
-import { clampValue, round3, round4 } from '../../geometry/plan/planGrid'
-import type { PlanPoint } from '../../geometry/plan/planVectors'
+import { clampValue, round3 } from '../../geometry/plan/planGrid'
+import { type PlanPoint, round4Xy } from '../../geometry/plan/planVectors'
 import { pointInPolygonXy } from '../../geometry/polygon'
 import { PLAN_EPSILON } from '../../geometry/tolerances'
-import type { Vec2 } from '../../geometry/vec3'
 import { localizeName } from '../../i18n/names/localizeName'
 import { quoteName } from '../../i18n/quoteName'
 import type { Model } from '../../model/document/model'
 import type { HeightGrid } from '../engine/heightGrid'
-import { cleanRing, offsetCorners, ringsOverlap } from '../engine/rings'
+import { cleanRing, offsetCorners, type Ring, ringsOverlap } from '../engine/rings'
 import { type BottomRule, shapeExcavation } from '../engine/shape'
 import { excavationStats } from '../engine/volumes'
 import { tAiSite } from '../texts'
@@ -21,7 +20,7 @@ import { EXCAVATION_DEFAULTS, type Excavation, type TerrainRecord } from './reco
 import { applyExcavations, seatHouse } from './seating'
 
 export interface ExcavationRequest {
-  ring: readonly Readonly<PlanPoint>[] // in the terrain's frame
+  ring: Ring // in the terrain's frame
   depth?: number | undefined // below the lowest natural ground of the outline
   levelNgf?: number | null | undefined // absolute height of the bottom; holds over `depth`
   slope?: number | undefined // degrees
@@ -51,14 +50,13 @@ function makeExcavation(
     ? { mode: 'level', z: round3(levelNgf! - zRef) }
     : { mode: 'depth', depth: clampValue(depth, ...DEPTHS) }
   const slope = clampValue(request.slope ?? EXCAVATION_DEFAULTS.slope, ...SLOPES)
-  const ring = toPoints(request.ring)
-  const { shape, warnings } = shapeExcavation(grid, { ring, bottom, slope })
+  const { shape, warnings } = shapeExcavation(grid, { ring: request.ring, bottom, slope })
   const touched = others.find((other) => ringsOverlap(shape.top, other.shape.top))
   if (touched) throw new Error(tAiSite('excavationTouches', { name: quoteName(touched.name) }))
   return {
     id,
     name: request.name?.trim() || tAiSite('excavationName', { n: id.slice(1) }),
-    ring: cleanRing(ring).map(({ x, y }): PlanPoint => [round4(x), round4(y)]),
+    ring: cleanRing(request.ring).map(round4Xy),
     bottom,
     slope,
     ...(basement && { basement }),
@@ -132,7 +130,7 @@ function requestOf({ bottom, ...old }: Excavation, { stats: { zRef } }: TerrainR
 /** The outline of a pit around a house follows a change of its margin. */
 function widened({ ring, margin: old }: Excavation, { margin }: ExcavationPatch): PlanPoint[] {
   const growth = old === undefined || margin === undefined ? 0 : Math.max(0, margin) - old
-  return Math.abs(growth) <= PLAN_EPSILON ? ring : toPairs(offsetCorners(cleanRing(toPoints(ring)), growth))
+  return Math.abs(growth) <= PLAN_EPSILON ? ring : offsetCorners(cleanRing(ring), growth)
 }
 
 /** False when there is none. The house of a platform that goes stands on a plinth from then on. */
@@ -167,7 +165,7 @@ export function digUnderHouse(
     const house = houseNames(model).get(houseId) ?? tAiSite('houseLower')
     return digExcavation(model, {
       ...options,
-      ring: toPairs(offsetCorners(outline, margin)),
+      ring: offsetCorners(outline, margin),
       margin,
       house,
       name: options.name?.trim() || tAiSite('basementName', { name: localizeName(house) }),
@@ -178,14 +176,6 @@ export function digUnderHouse(
 /** Whether it is the platform of this house, or a basement below most of it. */
 export function isUnder(model: Model, { houseId, house, ring }: Excavation, id: string): boolean {
   if (houseId !== undefined || house === undefined) return houseId === id
-  const corners = toPairs(houseFootprintOnTerrain(model, id) ?? [])
+  const corners = houseFootprintOnTerrain(model, id) ?? []
   return corners.filter((corner) => pointInPolygonXy(corner, ring)).length > corners.length / 2
-}
-
-function toPoints(ring: readonly Readonly<PlanPoint>[]): Vec2[] {
-  return ring.map(([x, y]) => ({ x, y }))
-}
-
-function toPairs(ring: readonly Vec2[]): PlanPoint[] {
-  return ring.map(({ x, y }) => [x, y])
 }

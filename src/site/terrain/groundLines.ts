@@ -1,5 +1,6 @@
 /** Lines that lie on the ground as dug: contour lines, and the boundary of the plot. */
 import type { TerrainParcel } from '../../../shared/geo'
+import { planPoint, pointsBoundsXy } from '../../geometry/plan/planVectors'
 import type { PlanRect } from '../../geometry/plan/rects'
 import { type Vec3, vec3 } from '../../geometry/vec3'
 import type { Mesh } from '../../model/mesh/mesh'
@@ -9,7 +10,7 @@ import { cutPolylineOutside, levelCutSegments, traceContours } from '../engine/c
 import { excavationFaces } from '../engine/faces'
 import type { HeightGrid } from '../engine/heightGrid'
 import { heightWithExcavations } from '../engine/heights'
-import { boundsMeet, ringBounds, segmentRingCrossings } from '../engine/rings'
+import { boundsMeet, segmentRingCrossings } from '../engine/rings'
 import { gridHeightBilinear, terrainHeightGrid } from './lookup'
 import type { Excavation, TerrainRecord } from './records'
 
@@ -36,11 +37,11 @@ function contourLines(
   relief: HeightGrid,
 ): Vec3[][] {
   const tops = excavations.map(({ shape }) => shape.top)
-  const places = tops.map(ringBounds)
+  const places = tops.map(pointsBoundsXy)
   const lines = naturalContours(record).flatMap(({ line, bounds }) => {
     if (!places.some((place) => boundsMeet(place, bounds))) return [line]
     const { z } = line[0]!
-    return cutPolylineOutside(line, tops).map((piece) => piece.map(({ x, y }) => vec3(x, y, z)))
+    return cutPolylineOutside(line.map(planPoint), tops).map((piece) => piece.map((p) => vec3(...p, z)))
   })
   const sloping = excavations.map(({ shape }) => shape).filter(({ slope }) => slope < 90)
   if (!sloping.length) return lines
@@ -80,8 +81,8 @@ function naturalContours(record: TerrainRecord): readonly Contour[] {
       traceContours(grid, level)
         .flatMap(inStretches)
         .map((line) => ({
-          line: line.map(({ x, y }) => vec3(x, y, level + CONTOUR_LIFT)),
-          bounds: ringBounds(line),
+          line: line.map((p) => vec3(...p, level + CONTOUR_LIFT)),
+          bounds: pointsBoundsXy(line),
         })),
     )
     naturalLines.set(grid, lines)
@@ -122,7 +123,7 @@ function parcelTubePath(
     const [bx, by] = ring[(k + 1) % ring.length]!
     const length = Math.hypot(bx - ax, by - ay)
     const count = Math.max(1, Math.ceil(length / TUBE.longestPiece))
-    const rims = segmentRingCrossings({ x: ax, y: ay }, { x: bx, y: by }, tops)
+    const rims = segmentRingCrossings([ax, ay], [bx, by], tops)
     const besideRims = rims.flatMap((t) => [t - RIM_STEP / length, t + RIM_STEP / length])
     const stops = [
       ...Array.from({ length: count }, (_, q) => q / count),

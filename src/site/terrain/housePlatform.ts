@@ -6,20 +6,18 @@ import { accessMaterials, LANDING_DEPTH, pointAhead } from '../../arch/house/acc
 import { doorway, exteriorOpeningAnchor, openingAnchor } from '../../arch/house/access/doors'
 import { houseProgramBounds, poolBasinRect } from '../../arch/house/program/programBounds'
 import { allHousesIn, isHouseInstance } from '../../arch/house/readHouse'
-import type { LevelPlan } from '../../arch/house/records'
+import { rectPolygon } from '../../geometry/plan/planPolygons'
 import { type PlanPoint, pointsBoundsXy } from '../../geometry/plan/planVectors'
-import { isInsideRing, pointInPolygon2d, polygonCentroid } from '../../geometry/polygon'
-import type { Vec2 } from '../../geometry/vec3'
+import { isInsideRing, pointInPolygonXy, polygonCentroid, ringSides } from '../../geometry/polygon'
 import { localizeName } from '../../i18n/names/localizeName'
 import type { Model } from '../../model/document/model'
 import type { HeightGrid } from '../engine/heightGrid'
-import { coincide } from '../engine/relief'
-import { ringSides, ringsOverlap } from '../engine/rings'
+import { coincide, ringsOverlap } from '../engine/rings'
 import { type ExcavationShape, isPlatform } from '../engine/shape'
 import { excavationStats } from '../engine/volumes'
 import { readGardenRecord } from '../garden/elements'
-import { type DoorAnchor, type PlatformPlan, planTerracedPlatform } from '../platform/plan'
-import { growRect, rectCorners } from '../platform/rects'
+import { type PlatformPlan, planTerracedPlatform } from '../platform/plan'
+import { growRect } from '../platform/rects'
 import { TALUS_ANGLE } from '../platform/sides'
 import { tAiSite } from '../texts'
 import {
@@ -80,7 +78,7 @@ function planPlatform(
   model: Model,
   terrain: Terrain,
   house: HouseOnTerrain,
-  { added, spared = [] }: { added?: PlatformRequest | undefined; spared?: readonly Vec2[][] } = {},
+  { added, spared = [] }: { added?: PlatformRequest | undefined; spared?: readonly PlanPoint[][] } = {},
 ): Planned | null {
   const relief = currentReliefGrid(model)
   const ground = house.layout.levels[0]
@@ -97,15 +95,15 @@ function planPlatform(
   const [mouth] = laneOfPlot(terrain.meta)?.middle ?? []
   const plan = planTerracedPlatform({
     relief,
-    lane: mouth && toHouse(toVec2(mouth)),
+    lane: mouth && toHouse(mouth),
     toLocal,
     toHouse,
     rooms: [...ground.rooms.map(({ rect }) => rect), ...(carport ? [carport] : [])],
     terrace: extras.terrace ?? null,
     pool: extras.pool ?? null,
     basin: poolBasinRect(program),
-    garage: doorAnchor(ground, 'garage'),
-    entrance: doorAnchor(ground, 'entrance'),
+    garage: exteriorOpeningAnchor(ground, 'garage'),
+    entrance: exteriorOpeningAnchor(ground, 'entrance'),
     windows: ground.openings.flatMap((opening) => {
       const anchor = openingAnchor(opening, ground.walls)
       return anchor ? [pointsBoundsXy(doorway(anchor))] : []
@@ -126,9 +124,7 @@ function recordOf(
   const name = model.def(definitionId).name || tAiSite('houseFallback')
   return {
     name: tAiSite('platformName', { name: localizeName(name) }),
-    ring: ringSides(shape.bottom).flatMap(([p, next]): PlanPoint[] =>
-      coincide(p, next) ? [] : [[p.x, p.y]],
-    ),
+    ring: ringSides(shape.bottom).flatMap(([p, next]) => (coincide(p, next) ? [] : [p])),
     bottom: { mode: 'level', z: zHouse },
     slope: TALUS_ANGLE,
     house: name,
@@ -153,22 +149,22 @@ function isDoorBlocked(
   house: HouseOnTerrain,
   relief: HeightGrid,
   { shape, zHouse }: PlatformPlan,
-  obstacles: readonly Vec2[][],
+  obstacles: readonly PlanPoint[][],
 ): boolean {
   const step = doorstepOf(house)
-  const isBuried = !isOnPad(shape, step) && (relief.height(step.x, step.y) ?? zHouse) > zHouse + FLOOR_HEIGHT
+  const isBuried = !isOnPad(shape, step) && (relief.height(...step) ?? zHouse) > zHouse + FLOOR_HEIGHT
   const beyond = doorstepOf(house, LANDING_DEPTH)
-  return isBuried || obstacles.some((ring) => pointInPolygon2d(beyond, ring))
+  return isBuried || obstacles.some((ring) => pointInPolygonXy(beyond, ring))
 }
 
 /** In the terrain's frame; without a front door a point of the house. */
-function doorstepOf({ layout, toLocal }: HouseOnTerrain, depth = LANDING_DEPTH / 2): Vec2 {
+function doorstepOf({ layout, toLocal }: HouseOnTerrain, depth = LANDING_DEPTH / 2): PlanPoint {
   const door = exteriorOpeningAnchor(layout.levels[0]!, 'entrance')
-  return toLocal(toVec2(door ? pointAhead(door.point, door.outward, depth) : [0, 0]))
+  return toLocal(door ? pointAhead(door.point, door.outward, depth) : [0, 0])
 }
 
-const isOnPad = ({ pads }: PlatformPlan['shape'], p: Vec2) =>
-  pads.some(({ ring }) => pointInPolygon2d(p, ring))
+const isOnPad = ({ pads }: PlatformPlan['shape'], p: PlanPoint) =>
+  pads.some(({ ring }) => pointInPolygonXy(p, ring))
 
 /** In metres around a house, the best first. */
 const ROOM_FOR_PLATFORM = [2, 1.2, 0.6]
@@ -190,7 +186,7 @@ export function platformBetweenNeighbours(
   if (!planPlatform(model, among(excavations.filter((one) => !isOther(one))), house)) return null
   const bounds = houseProgramBounds(house.program)
   for (const margin of ROOM_FOR_PLATFORM) {
-    const room = rectCorners(growRect(bounds, margin)).map(house.toLocal)
+    const room = rectPolygon(growRect(bounds, margin)).map(house.toLocal)
     const inWay = others.filter(({ shape }) => ringsOverlap(shape.top, room))
     const kept = excavations.filter((one) => !inWay.includes(one))
     const walled = inWay.map((one) => {
@@ -217,7 +213,7 @@ function givingWay(
   model: Model,
   terrain: Terrain,
   { houseId, bottom, shape }: Excavation,
-  room?: Vec2[],
+  room?: PlanPoint[],
 ): (Planned & { house: HouseOnTerrain }) | null {
   const house = houseId ? houseOnTerrain(model, terrain, houseId) : null
   const planned = house && planPlatform(model, terrain, house, { spared: room ? [room] : [] })
@@ -231,17 +227,8 @@ function platformUnder(model: Model, house: HouseOnTerrain): Excavation | null {
   const own = housePlatform(model, house.id)
   const footprint = own ? null : houseFootprint(house)
   if (!footprint) return own
-  const isUnder = ({ shape }: Excavation) => footprint.every((p) => pointInPolygon2d(p, shape.top))
+  const isUnder = ({ shape }: Excavation) => footprint.every((p) => pointInPolygonXy(p, shape.top))
   return listExcavations(model).find((other) => isOrphanPlatform(model, other) && isUnder(other)) ?? null
-}
-
-function doorAnchor(ground: LevelPlan, role: 'garage' | 'entrance'): DoorAnchor | null {
-  const anchor = exteriorOpeningAnchor(ground, role)
-  return anchor && { point: toVec2(anchor.point), outward: toVec2(anchor.outward), width: anchor.width }
-}
-
-function toVec2([x, y]: Readonly<PlanPoint>): Vec2 {
-  return { x, y }
 }
 
 /** A platform keeps no place for a terrace or pool that was deleted or moved away. */
@@ -256,14 +243,14 @@ export function isStillBuilt(model: Model, terrain: Terrain, { kind, ring }: Pla
 }
 
 /** Everything that a platform must leave alone, in the terrain's frame. */
-function obstaclesAround(model: Model, terrain: Terrain, house: HouseOnTerrain): Vec2[][] {
+function obstaclesAround(model: Model, terrain: Terrain, house: HouseOnTerrain): PlanPoint[][] {
   const dug = (terrain.meta.excavations ?? []).filter(
     (excavation) => !isPlatformOf(excavation, house.id) && !isOrphanPlatform(model, excavation),
   )
   const otherHouses = allHousesIn(model).filter((id) => id !== house.id && !housePlatform(model, id))
   const footprint = houseFootprint(house) ?? []
   const standing = standingBuildings(model, terrain)
-    .map(({ ring }) => ring.map(toVec2))
+    .map(({ ring }) => ring)
     .filter((ring) => footprint.length === 0 || !ringsOverlap(ring, footprint)) // the house takes the place of others
   return [
     ...dug.map(({ shape }) => shape.top),

@@ -1,8 +1,9 @@
 import { expect, test } from 'vitest'
 import { seededBrief } from '../../arch/house/testing/briefs'
+import { rectPolygon } from '../../geometry/plan/planPolygons'
+import { distanceXy, type PlanPoint, planPoint } from '../../geometry/plan/planVectors'
 import { insetRect, type PlanRect } from '../../geometry/plan/rects'
 import type { Model } from '../../model/document/model'
-import { rectCorners } from '../platform/rects'
 import { carportOf, houseOnTerrain, samplesOf } from './houseOnTerrain'
 import { groundHeightAt, requireTerrain } from './lookup'
 import { findPlinth } from './plinth'
@@ -17,10 +18,7 @@ const SLOPES = [0, 0.03, 0.1, 0.25]
 function faultsOf(model: Model, houseId: string): string[] {
   const { program, definitionId, toLocal } = houseOnTerrain(model, requireTerrain(model), houseId)!
   const level = model.instance(houseId).transform[14]
-  const groundAt = (point: { x: number; y: number }) => {
-    const { x, y } = toLocal(point)
-    return groundHeightAt(model, x, y)! - level
-  }
+  const groundAt = (point: PlanPoint) => groundHeightAt(model, ...toLocal(point))! - level
   const plinth = [...findPlinth(model, definitionId)!.def.mesh.vertices.values()].map(({ p }) => p)
   const { terrace, pool } = program.extras
   const carport = carportOf(program)
@@ -34,9 +32,9 @@ function faultsOf(model: Model, houseId: string): string[] {
   const isRoom = (rect: PlanRect) => program.levels[0]!.rooms.some((room) => room.rect === rect)
   const isOnPlinth = (rect: PlanRect) =>
     isRoom(rect) ||
-    rectCorners(rect).some(({ x, y }) => plinth.some((p) => Math.hypot(p.x - x, p.y - y) < 1e-6))
+    rectPolygon(rect).some((corner) => plinth.some((p) => distanceXy(planPoint(p), corner) < 1e-6))
   return [
-    ...plinth.filter((p) => p.z < 0 && p.z > groundAt(p) - 0.29).map(() => 'a plinth in the air'),
+    ...plinth.filter((p) => p.z < 0 && p.z > groundAt(planPoint(p)) - 0.29).map(() => 'a plinth in the air'),
     ...parts.flatMap(({ name, rect, z }) => {
       const heights = samplesOf(insetRect(rect, 0.03)).map(groundAt) // pads of two levels meet along their sides
       if (Math.max(...heights) > z + 0.01) return [`${name} in the ground`]

@@ -81,7 +81,7 @@ for (const { name, width, turnedBy, beyond } of NARROW_PLOTS) {
     const model = modelWithParcel(parcel)
     const { origin, turn } = findHousePlace(model, house(0, 0))!
     const placed = new TurnedHouse(planOfHouse(house(0, 0)), turn)
-    expect(placed.areaBeyond([parcel], { x: origin[0], y: origin[1] })).toBeCloseTo(beyond, 0)
+    expect(placed.areaBeyond([parcel], origin)).toBeCloseTo(beyond, 0)
   })
 }
 
@@ -125,7 +125,7 @@ test.each([13, 13.7])('on a plot of %f m, the eaves and the landing before the f
   const { eaves, waysIn } = planOfHouse(house.program)
   const isOnPlot = plotAreaTest(terrain.meta)!
   for (const outline of [...eaves, waysIn.at(-1)!]) {
-    expect(isOnPlot(outline.map(([x, y]) => house.toLocal({ x, y })))).toBe(true)
+    expect(isOnPlot(outline.map(house.toLocal))).toBe(true)
   }
 })
 
@@ -137,7 +137,7 @@ test('a roof that would hang over the neighbour’s land ends at the walls, and 
   const house = houseOnTerrain(model, terrain, built.id)!
   const isOnPlot = plotAreaTest(terrain.meta)!
   for (const outline of planOfHouse(house.program).eaves) {
-    expect(isOnPlot(outline.map(([x, y]) => house.toLocal({ x, y })))).toBe(true)
+    expect(isOnPlot(outline.map(house.toLocal))).toBe(true)
   }
   expect(siteNotes(built).join()).toContain('Débord de toit')
 })

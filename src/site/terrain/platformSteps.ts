@@ -66,7 +66,7 @@ function stepsBetweenPads(
   if (!stairs || zPool === null) return []
   const { start, dir, width } = stairs
   const zTop = round3(Math.max(zHouse, zPool) - level)
-  const flight = planStepsFlight([start.x, start.y], [dir.x, dir.y], width, zTop, ground)
+  const flight = planStepsFlight(start, dir, width, zTop, ground)
   if (!flight) return []
   const rail = zTop - flight.footZ > RAIL_DROP + PLAN_EPSILON
   const steps = { pad: null, flight, rail, foot: flight.foot, footDir: flight.dir }

@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest'
+import { rectPolygon } from '../../geometry/plan/planPolygons'
 import { Model } from '../../model/document/model'
 import { findPart } from '../../model/document/partMeta'
 import { checkSolid } from '../../model/solids/checkSolid'
 import { shapeExcavation } from '../engine/shape'
 import { excavationStats } from '../engine/volumes'
-import { rectCorners } from '../platform/rects'
 import { buildTerrainModel } from './build'
 import { findTerrain, terrainHeightGrid } from './lookup'
 import type { Excavation } from './records'
@@ -46,7 +46,7 @@ function hilly(): Model {
 function pit(model: Model, id: string, x: number, slope: number): Excavation {
   const grid = terrainHeightGrid(findTerrain(model)!.meta)
   const bottom = { mode: 'depth', depth: 2 } as const
-  const { shape } = shapeExcavation(grid, { ring: rectCorners([x, -3, x + 5, 4]), bottom, slope })
+  const { shape } = shapeExcavation(grid, { ring: rectPolygon([x, -3, x + 5, 4]), bottom, slope })
   return { id, name: id, ring: [], bottom, slope, shape, stats: excavationStats(grid, shape) }
 }
 

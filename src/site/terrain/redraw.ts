@@ -3,7 +3,9 @@
  * all other faces of the relief keep their ids.
  */
 
-import { averagePoints, type Vec2 } from '../../geometry/vec3'
+import { rectPolygon } from '../../geometry/plan/planPolygons'
+import { pointsBoundsXy } from '../../geometry/plan/planVectors'
+import { averagePoints } from '../../geometry/vec3'
 import { formatUiNumber } from '../../i18n/format'
 import { localizeName } from '../../i18n/names/localizeName'
 import type { Model } from '../../model/document/model'
@@ -14,9 +16,9 @@ import { createPart } from '../../model/solids/createPart'
 import { excavationFaces } from '../engine/faces'
 import type { HeightGrid } from '../engine/heightGrid'
 import { retriangulateRelief } from '../engine/relief'
-import { boundsHold, boundsMeet, ringBounds, ringsOverlap } from '../engine/rings'
+import { boundsHold, boundsMeet, type Ring, ringsOverlap } from '../engine/rings'
 import type { PlatformStats } from '../engine/volumes'
-import { growRect, rectCorners, unionRect } from '../platform/rects'
+import { growRect, unionRect } from '../platform/rects'
 import { tAiSite } from '../texts'
 import { drawBoundary, drawContours } from './groundLines'
 import { reliefHeightGrid, type Terrain, terrainBlockBottom, updateTerrainRecord } from './lookup'
@@ -81,8 +83,8 @@ function recutRelief(
 ): void {
   const tops = changed.map(({ shape }) => shape.top)
   const cells = new Set(tops.flatMap((top) => cellsUnderRing(relief, top)))
-  const around = growRect(unionRect(...tops.map(ringBounds)), 2 * Math.max(relief.g.dx, relief.g.dy))
-  const near = [...mesh.vertices.values()].filter(({ p }) => boundsHold(around, p))
+  const around = growRect(unionRect(...tops.map(pointsBoundsXy)), 2 * Math.max(relief.g.dx, relief.g.dy))
+  const near = [...mesh.vertices.values()].filter(({ p }) => boundsHold(around, p.x, p.y))
   removeFacesAndOrphans(mesh, groundFacesIn(mesh, relief, cells, near))
   const writer = new ReliefMeshWriter(mesh, near)
   const shapes = list.map(({ shape }) => shape)
@@ -90,11 +92,11 @@ function recutRelief(
 }
 
 /** The numbers of the cells that the ring covers or passes. */
-function cellsUnderRing(grid: HeightGrid, ring: readonly Vec2[]): number[] {
+function cellsUnderRing(grid: HeightGrid, ring: Ring): number[] {
   return grid
-    .cellsUnder(ringBounds(ring))
+    .cellsUnder(pointsBoundsXy(ring))
     .filter(({ i, j }) =>
-      ringsOverlap(rectCorners([grid.x(i), grid.y(j), grid.x(i + 1), grid.y(j + 1)]), ring),
+      ringsOverlap(rectPolygon([grid.x(i), grid.y(j), grid.x(i + 1), grid.y(j + 1)]), ring),
     )
     .map(({ i, j }) => grid.cell(i, j))
 }
@@ -183,12 +185,12 @@ function redrawLines(
   changed: readonly Excavation[],
   relief: HeightGrid,
 ): void {
-  const places = changed.map(({ shape }) => ringBounds(shape.top))
+  const places = changed.map(({ shape }) => pointsBoundsXy(shape.top))
   const contours = findPart(model, terrainId, 'terrain-contours')?.def.mesh
   contours?.clear()
   if (contours) drawContours(contours, record, list, relief)
   for (const { id, ring } of record.parcels) {
-    const bounds = ringBounds(ring.map(([x, y]) => ({ x, y })))
+    const bounds = pointsBoundsXy(ring)
     if (ring.length < 2 || !places.some((place) => boundsMeet(place, bounds))) continue
     const boundary = findPart(model, terrainId, 'terrain-parcel', id)?.def.mesh
     boundary?.clear()

@@ -5,13 +5,13 @@
  * Who deletes or hides a building on the plot makes room there. A neighbour's stands whatever is shown.
  */
 import type { BuildingRecord } from '../../../shared/geo'
+import { distanceXy, type PlanPoint, planPoint } from '../../geometry/plan/planVectors'
 import { polygonCentroid } from '../../geometry/polygon'
 import { POINT_TOLERANCE } from '../../geometry/tolerances'
-import type { Vec2 } from '../../geometry/vec3'
 import type { Model } from '../../model/document/model'
 import { readPartMeta } from '../../model/document/partMeta'
 import { isShown } from '../../model/document/queries'
-import { distance2d, ringsOverlap } from '../engine/rings'
+import { type Ring, ringsOverlap } from '../engine/rings'
 import { plotTest } from './houseOnTerrain'
 import type { Terrain } from './lookup'
 import type { TerrainRecord } from './records'
@@ -28,25 +28,16 @@ export const liesOnPlot = (record: TerrainRecord, { ring }: Pick<BuildingRecord,
   plotTest(record)?.(...polygonCentroid(ring)) ?? true
 
 /** Whether one of these outlines lies in a building that is shown. */
-export const isInExistingBuilding = (
-  model: Model,
-  terrain: Terrain,
-  outlines: readonly (readonly Vec2[])[],
-): boolean =>
-  shownBuildings(model, terrain).some((building) => {
-    const corners = cornersOf(building)
-    return outlines.some((outline) => ringsOverlap(outline, corners))
-  })
-
-const cornersOf = ({ ring }: BuildingRecord): Vec2[] => ring.map(([x, y]) => ({ x, y }))
+export const isInExistingBuilding = (model: Model, terrain: Terrain, outlines: readonly Ring[]): boolean =>
+  shownBuildings(model, terrain).some(({ ring }) => outlines.some((outline) => ringsOverlap(outline, ring)))
 
 /** Of one that was exploded, the faces lie in what held it. */
 function shownBuildings(model: Model, { inst, meta }: Terrain): BuildingRecord[] {
   const whole = new Set<unknown>()
-  const loose: Vec2[] = []
+  const loose: PlanPoint[] = []
   const visit = (definitionId: string) => {
     const { mesh, instances } = model.def(definitionId)
-    for (const p of mesh.points()) loose.push(p)
+    for (const p of mesh.points()) loose.push(planPoint(p))
     for (const part of instances.values()) {
       if (!isShown(model, part)) continue
       const definition = model.def(part.definitionId)
@@ -56,8 +47,6 @@ function shownBuildings(model: Model, { inst, meta }: Terrain): BuildingRecord[]
     }
   }
   visit(inst.definitionId)
-  const isLoose = (corner: Vec2) => loose.some((p) => distance2d(corner, p) < POINT_TOLERANCE)
-  return (meta.buildings ?? []).filter(
-    (building) => whole.has(building.id) || cornersOf(building).some(isLoose),
-  )
+  const isLoose = (corner: PlanPoint) => loose.some((p) => distanceXy(corner, p) < POINT_TOLERANCE)
+  return (meta.buildings ?? []).filter(({ id, ring }) => whole.has(id) || ring.some(isLoose))
 }

@@ -1,13 +1,13 @@
 import { expect, test } from 'vitest'
 import type { BuildingRecord, TerrainResult } from '../../../shared/geo'
 import { translationXYZ } from '../../geometry/mat4'
+import { rectPolygon } from '../../geometry/plan/planPolygons'
 import { polygonCentroid, signedArea2d } from '../../geometry/polygon'
 import { Model } from '../../model/document/model'
 import { findPart } from '../../model/document/partMeta'
 import { resolveMaterial } from '../../model/materials/resolve'
 import { checkSolid } from '../../model/solids/checkSolid'
 import { shapeExcavation } from '../engine/shape'
-import { rectCorners } from '../platform/rects'
 import { buildTerrainModel } from './build'
 import { describeSiteForAi } from './describeSite'
 import { drapePolygon } from './drape'
@@ -153,7 +153,7 @@ test('heights follow the terrain where it stands, what is dug in it, and undo', 
   const model = built()
   const terrain = findTerrain(model)!
   const { shape } = shapeExcavation(terrainHeightGrid(terrain.meta), {
-    ring: rectCorners([-3, -3, 3, 3]),
+    ring: rectPolygon([-3, -3, 3, 3]),
     bottom: { mode: 'level', z: -2 },
   })
   model.transact('dig', () => updateTerrainRecord(model, terrain, { excavations: [{ shape } as Excavation] }))
@@ -207,13 +207,13 @@ test('a ring without area has its centre between its corners', () => {
 })
 
 const COVERS = [
-  { name: 'a lawn', outer: rectCorners([-9, -9, 9, 9]), area: 324 },
-  { name: 'a lawn drawn clockwise', outer: rectCorners([-9, -9, 9, 9]).reverse(), area: 324 },
-  { name: 'a bed inside one triangle', outer: rectCorners([0.9, 0.1, 1.4, 0.4]), area: 0.15 },
-  { name: 'a lawn around a house', outer: rectCorners([-9, -9, 9, 9]), holes: [[-3, -2, 4, 5]], area: 275 },
+  { name: 'a lawn', outer: rectPolygon([-9, -9, 9, 9]), area: 324 },
+  { name: 'a lawn drawn clockwise', outer: rectPolygon([-9, -9, 9, 9]).reverse(), area: 324 },
+  { name: 'a bed inside one triangle', outer: rectPolygon([0.9, 0.1, 1.4, 0.4]), area: 0.15 },
+  { name: 'a lawn around a house', outer: rectPolygon([-9, -9, 9, 9]), holes: [[-3, -2, 4, 5]], area: 275 },
   {
     name: 'a lawn with a path across its edge',
-    outer: rectCorners([-9, -9, 9, 9]),
+    outer: rectPolygon([-9, -9, 9, 9]),
     holes: [[2.5, 3, 3.5, 14]],
     area: 318,
   },
@@ -221,7 +221,7 @@ const COVERS = [
 for (const { name, outer, area, ...rest } of COVERS) {
   test(`${name} lies on the ground, dug or not`, () => {
     const model = built()
-    const holes = ('holes' in rest ? rest.holes : []).map((hole) => rectCorners([...hole]))
+    const holes = ('holes' in rest ? rest.holes : []).map((hole) => rectPolygon([...hole]))
     const check = () => {
       const triangles = drapePolygon(model, outer, holes, 0.05)!
       expect(triangles.reduce((sum, triangle) => sum + Math.abs(signedArea2d(triangle)), 0)).toBeCloseTo(
@@ -236,7 +236,7 @@ for (const { name, outer, area, ...rest } of COVERS) {
     check()
     const terrain = findTerrain(model)!
     const { shape } = shapeExcavation(terrainHeightGrid(terrain.meta), {
-      ring: rectCorners([-6, -5, 1, 3]),
+      ring: rectPolygon([-6, -5, 1, 3]),
       bottom: { mode: 'depth', depth: 1 },
       slope: 50,
     })

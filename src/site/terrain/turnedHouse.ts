@@ -4,7 +4,7 @@ import { exteriorOpeningAnchor, type OpeningAnchor } from '../../arch/house/acce
 import { layoutHouse } from '../../arch/house/layout/layoutHouse'
 import { houseProgramRects } from '../../arch/house/program/programBounds'
 import type { HouseProgram } from '../../arch/house/records'
-import { clipHalfPlaneXy } from '../../geometry/plan/planPolygons'
+import { clipHalfPlaneXy, rectPolygon } from '../../geometry/plan/planPolygons'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
 import { coverCells } from '../../geometry/plan/rectCover'
 import { buildRectGrid, traceGridOutlines } from '../../geometry/plan/rectGrid'
@@ -16,11 +16,10 @@ import {
   rectsBounds,
   rectWidth,
 } from '../../geometry/plan/rects'
-import type { Vec2 } from '../../geometry/vec3'
-import { growRect, MAX_DRIVE_LENGTH, rectCorners } from '../platform/rects'
+import { growRect, MAX_DRIVE_LENGTH } from '../platform/rects'
 import { ringAreaAbs } from './lookup'
 
-export type Outline = readonly Vec2[]
+export type Outline = readonly PlanPoint[]
 
 /** A car's; on a small plot at least that of the ramp. */
 export const DRIVE_LENGTHS = [5, 3] as const
@@ -83,7 +82,7 @@ function roadFrom({ point, outward }: OpeningAnchor): PlanPoint[] {
 }
 
 export class TurnedHouse {
-  readonly middle: Vec2
+  readonly middle: PlanPoint
   readonly outlines: Outline[]
   readonly corners: Outline // of its parts, a little inside
   readonly eaves: Outline[]
@@ -100,20 +99,19 @@ export class TurnedHouse {
   ) {
     this.cos = Math.cos(turn)
     this.sin = Math.sin(turn)
-    const toOutline = (loop: readonly PlanPoint[]) => loop.map(([x, y]) => this.turned({ x, y }))
+    const toOutline = (loop: Outline) => loop.map((p) => this.turned(p))
     this.outlines = plan.loops.map(toOutline)
     this.corners = this.closeAround(-INSIDE).flat()
     this.eaves = plan.eaves.map(toOutline)
     this.drives = plan.drives.map(toOutline)
     this.road = toOutline(plan.road)
     this.waysIn = plan.waysIn.map(toOutline)
-    const [x, y] = rectCenter(plan.bounds)
-    this.middle = this.turned({ x, y })
+    this.middle = this.turned(rectCenter(plan.bounds))
   }
 
   /** A rectangle around all of it. */
   around(clearance: number): Outline {
-    return rectCorners(growRect(this.plan.bounds, clearance)).map((p) => this.turned(p))
+    return rectPolygon(growRect(this.plan.bounds, clearance)).map((p) => this.turned(p))
   }
 
   /** Around each part, closer than the rectangle where the house has wings. Below 0, inside those that are wide enough. */
@@ -123,14 +121,14 @@ export class TurnedHouse {
       const parts = this.plan.parts.map((part) => growRect(part, clearance))
       outlines = parts
         .filter((part) => rectWidth(part) > 0 && rectHeight(part) > 0)
-        .map((part) => rectCorners(part).map((p) => this.turned(p)))
+        .map((part) => rectPolygon(part).map((p) => this.turned(p)))
       this.known.set(clearance, outlines)
     }
     return outlines
   }
 
   /** How much of it lies beyond the parcels, in square metres, when its origin is at a point. */
-  areaBeyond(parcels: readonly (readonly Readonly<PlanPoint>[])[], origin: Vec2): number {
+  areaBeyond(parcels: readonly (readonly Readonly<PlanPoint>[])[], origin: PlanPoint): number {
     const inPlan = parcels.map((ring) => this.inPlan(ring, origin))
     const within = (ring: PlanPoint[], [x0, y0, x1, y1]: PlanRect) => {
       const strip = clipHalfPlaneXy(clipHalfPlaneXy(ring, -1, 0, x0), 1, 0, -x1)
@@ -142,14 +140,14 @@ export class TurnedHouse {
     )
   }
 
-  private inPlan(ring: readonly Readonly<PlanPoint>[], { x, y }: Vec2): PlanPoint[] {
+  private inPlan(ring: readonly Readonly<PlanPoint>[], [x, y]: PlanPoint): PlanPoint[] {
     return ring.map(([px, py]): PlanPoint => {
       const [dx, dy] = [px - x, py - y]
       return [dx * this.cos + dy * this.sin, dy * this.cos - dx * this.sin]
     })
   }
 
-  private turned({ x, y }: Vec2): Vec2 {
-    return { x: x * this.cos - y * this.sin, y: x * this.sin + y * this.cos }
+  private turned([x, y]: PlanPoint): PlanPoint {
+    return [x * this.cos - y * this.sin, x * this.sin + y * this.cos]
   }
 }

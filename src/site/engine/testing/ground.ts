@@ -1,11 +1,11 @@
 /** Grounds to dig in, and what must hold of them afterwards. */
-import { polygonNormal, signedArea2d } from '../../../geometry/polygon'
+import { pointsBoundsXy } from '../../../geometry/plan/planVectors'
+import { polygonNormal, ringSides, signedArea2d } from '../../../geometry/polygon'
 import { dotVec3, type Vec3 } from '../../../geometry/vec3'
 import { excavationFaces } from '../faces'
 import { type GridSpec, HeightGrid } from '../heightGrid'
 import { heightWithExcavations } from '../heights'
 import { retriangulateRelief } from '../relief'
-import { ringBounds, ringSides } from '../rings'
 import type { ExcavationShape } from '../shape'
 
 const WELD = 1e5
@@ -37,7 +37,7 @@ export function groundOf({ rise, direction = 0, hills = 0 }: Ground, size = 52, 
  */
 export function checkGround(grid: HeightGrid, shape: ExcavationShape) {
   const { x0, y0, dx, dy, nx } = grid.g
-  const cells = grid.cellsUnder(ringBounds(shape.top), 1)
+  const cells = grid.cellsUnder(pointsBoundsXy(shape.top), 1)
   const relief = retriangulateRelief(grid, [shape], new Set(cells.map(({ i, j }) => j * (nx - 1) + i)))
   const balance = new Map<string, { sum: number; from: Vec3; to: Vec3 }>()
   const key = ({ x, y, z }: Vec3) => [x, y, z].map((value) => Math.round(value * WELD)).join()
@@ -70,7 +70,7 @@ export function checkGround(grid: HeightGrid, shape: ExcavationShape) {
 
 /** What is dug and filled, from the heights at many points. */
 export function sampledEarthworks(grid: HeightGrid, shape: ExcavationShape) {
-  const [x0, y0, x1, y1] = ringBounds(shape.top)
+  const [x0, y0, x1, y1] = pointsBoundsXy(shape.top)
   const dx = (x1 - x0) / SAMPLES
   const dy = (y1 - y0) / SAMPLES
   const total = { cut: 0, fill: 0 }

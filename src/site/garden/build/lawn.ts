@@ -62,7 +62,7 @@ function pitsIn(model: Model, outer: PlanLine): PlanPoint[][] {
   const [tx, ty] = originOf(terrain)
   return listExcavations(model)
     .filter(({ kind }) => kind !== 'platform')
-    .map(({ shape }) => shape.top.map(({ x, y }): PlanPoint => [x + tx, y + ty]))
+    .map(({ shape }) => shape.top.map(([x, y]): PlanPoint => [x + tx, y + ty]))
     .filter((pit) => !outer.every(([x, y]) => isInsideRing(x, y, pit)))
 }
 

@@ -10,8 +10,8 @@ import {
   subXy,
 } from '../../../geometry/plan/planVectors'
 import type { PlanRect } from '../../../geometry/plan/rects'
+import { ringSides } from '../../../geometry/polygon'
 import { vec3 } from '../../../geometry/vec3'
-import { ringSides } from '../../engine/rings'
 import { PAVING_DRAPE_LIFT, type PlanLine } from '../planGeometry'
 import { addBud, addFoliageBlob, type FoliageColours } from '../plantMesh'
 import { drapeSurface, toRecords } from '../surfaces'
