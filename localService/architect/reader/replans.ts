@@ -26,7 +26,7 @@ export function withOnePlan(done: readonly Done[]): Done[] {
   const brief = Object.assign({}, ...actions.map((action) => defined(action.brief ?? {})))
   const action: HouseAction = { ...Object.assign({}, ...actions), brief }
   const makingWay = ofHouse.find((one) => isMakingWay(one, done))
-  const others = done.filter((one) => !plans.includes(one) && !isMakingWay(one, done))
+  const others = done.filter((one) => !plans.includes(one) && !isMakingWay(one, ofHouse))
   const after = others.map((one) =>
     ofHouse.includes(one) ? { ...one, action: ofNewHouse(one.action) } : one,
   )

@@ -199,8 +199,8 @@ function standingAt(places: readonly (Standing | undefined)[]) {
 }
 
 /** "A larger bedroom" is one of those that are there. */
-const countOf = (rooms: { count?: number; step?: unknown }) =>
-  rooms.count ?? ('step' in rooms ? undefined : 1)
+const countOf = (rooms: { count?: number; step?: unknown }, isNew: boolean) =>
+  rooms.count ?? (isNew && !('step' in rooms) ? 1 : undefined)
 
 /** "A family of five" has four bedrooms. */
 const bedroomsFor = (people: number) => Math.max(people - 1, 1)
@@ -210,7 +210,7 @@ export const otherBedrooms = ({ brief, around }: NonNullable<ReturnType<typeof b
   (brief.bedrooms ?? 0) - (around.bedroomBelow ? 1 : 0) || undefined
 
 /** What was said of a house, as its action takes it; null for a place that can't be told. */
-export function briefOf(said: Said<typeof HOUSE_DETAILS>) {
+export function briefOf(said: Said<typeof HOUSE_DETAILS>, { isNew = true } = {}) {
   const { garage, pool, terrace, roof, walls, shutters, bathrooms } = said
   const last = garage ? garage.area : undefined
   const isOfHouse = last !== undefined && last > LARGEST_GARAGE && !said.area
@@ -233,7 +233,7 @@ export function briefOf(said: Said<typeof HOUSE_DETAILS>) {
   const [people] = [said.people, said.people2]
     .flatMap((one) => one?.whom ?? one?.count ?? [])
     .concat(said.whom ?? [], said.alone ? 1 : [])
-  const named = [said.bedrooms, said.bedrooms2].flatMap((one) => (one && countOf(one)) ?? [])
+  const named = [said.bedrooms, said.bedrooms2].flatMap((one) => (one && countOf(one, isNew)) ?? [])
   const others = said.mainRooms ? Number(said.mainRooms) - 1 : people && bedroomsFor(people)
   const bedrooms = named.length > 0 ? named.reduce((sum, one) => sum + one) : others
   const stands = standingAt([said.stands, said.stands2, said.stands3])
@@ -247,7 +247,7 @@ export function briefOf(said: Said<typeof HOUSE_DETAILS>) {
     look: said.look,
     shape: said.shape ?? said.patio,
     bedrooms,
-    bathrooms: bathrooms && countOf(bathrooms),
+    bathrooms: bathrooms && countOf(bathrooms, isNew),
     suite: isWanted(said.suite),
     office: isWanted(said.office),
     laundry: isWanted(said.laundry),
