@@ -4,7 +4,7 @@ import { frameFrom, lookFrom } from '../../editor/commands/framing'
 import type { EditorController } from '../../editor/EditorController'
 import type { ViewName } from '../../editor/view/CameraNavigator'
 import { type Vec2, vec3 } from '../../geometry/vec3'
-import { analyzeGardenSite } from '../../site/garden/site'
+import { siteMeant } from '../../site/garden/site'
 import { sideDirection } from '../../site/garden/siteQueries'
 import { groundHeightAt } from '../../site/terrain/lookup'
 import type { HandlerOf } from './run'
@@ -22,7 +22,7 @@ const FROM_ABOVE = 0.25 // for each metre away
 export const readView: HandlerOf<'camera'> = (run, action) => {
   const { view = 'iso', target, towards, position } = action
   const side = STRAIGHT_SIDES.find((side) => side === view)
-  const away = !towards && side ? sideDirection(analyzeGardenSite(run.model), side) : null // the front is where the street is
+  const away = !towards && side ? sideDirection(siteMeant(run), side) : null // the front is where the street is
   run.view = {
     name: view,
     towards: towards ? vec3(...towards) : away ? vec3(-away[0], -away[1]) : undefined,

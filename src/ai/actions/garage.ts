@@ -14,7 +14,7 @@ import type { PlanPoint } from '../../geometry/plan/planVectors'
 import { tAiExec } from '../../i18n/texts/aiExec'
 import type { Model } from '../../model/document/model'
 import type { GardenSite } from '../../site/garden/records'
-import { analyzeGardenSite, isGarage } from '../../site/garden/site'
+import { isGarage } from '../../site/garden/site'
 import {
   fromSiteFrame,
   houseExtent,
@@ -28,6 +28,7 @@ import { siteHouseProgram } from '../../site/siting/siteHouse'
 import { siteNotes } from '../../site/siting/siteNotes'
 import type { HousePlace } from '../../site/terrain/plotSearch'
 import { beyondPlotWarning } from '../../site/terrain/seatText'
+import { groundOf } from './asked/ground'
 import { standingAsAsked, standingNotes } from './houseOnPlot'
 import type { HandlerOf } from './run'
 
@@ -46,7 +47,8 @@ type HouseSide = 'left' | 'right'
 
 export const runGarageAction: HandlerOf<'garage'> = (run, { cars, side, size: asked, roof: style }) => {
   const { model } = run
-  const site = analyzeGardenSite(model)
+  const ground = groundOf(run)
+  const { site } = ground
   const house = site.house?.instId
   const beside = house === undefined ? null : readHouseProgram(model, house)
   const size = asked ?? SIZES[cars === 2 ? 'double' : 'single']
@@ -67,7 +69,7 @@ export const runGarageAction: HandlerOf<'garage'> = (run, { cars, side, size: as
     const [first] = places
     if (!first) {
       const stands = side ?? (house === undefined ? 'right' : undefined) // the house may come later
-      const asked = standingAsAsked(model, program, stands && { [stands]: true })
+      const asked = standingAsAsked(ground, program, stands && { [stands]: true })
       const [x, y] = asked.origin
       const turned = { ...asked, origin: [x + size[0], y + size[1]] as PlanPoint } // about its corner, on the same ground
       const facing = house === undefined ? siteHouseProgram(model, turned, { turn: TO_STREET }) : null
@@ -84,7 +86,7 @@ export const runGarageAction: HandlerOf<'garage'> = (run, { cars, side, size: as
   run.noteOnSite(...siteNotes({ seat, garden, unreached, barred }))
   const rooms = beside?.levels.flatMap((level) => level.rooms) ?? []
   if (!isGarage(site) && rooms.some(({ usage }) => usage === 'garage')) run.note(tAiExec('secondGarage'))
-  if (!beside && side) for (const note of standingNotes(model, id, { [side]: true })) run.note(note)
+  if (!beside && side) for (const note of standingNotes(ground, id, { [side]: true })) run.note(note)
   if (seat?.overflow) run.note(beyondPlotWarning(seat))
 }
 

@@ -52,7 +52,7 @@ function alongWithPools({ pools }: ActionRun, action: GardenAction): GardenActio
 function onTerrace(run: ActionRun, action: GardenAction): GardenAction {
   const isSpa = action.type === 'pool' && action.spa && !action.center
   const place = isSpa && readAsked(action.asked).find(({ relation }) => relation === 'on')
-  const ground = place && groundOf(run.model)
+  const ground = place && groundOf(run)
   const [anchor] = ground ? anchorsOf(run, place, ground) : []
   if (!ground || !anchor) return action
   const [center] = ringToWorld(ground.toModel, [rectCenter(anchor.rect)])

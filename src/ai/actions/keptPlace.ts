@@ -8,7 +8,7 @@ import { tAiGarden } from '../../i18n/texts/garden'
 import { readGardenRecord } from '../../site/garden/elements'
 import { offsetRing } from '../../site/garden/planGeometry'
 import type { GardenAction, GardenSite } from '../../site/garden/records'
-import { analyzeGardenSite } from '../../site/garden/site'
+import { siteMeant } from '../../site/garden/site'
 import { findGardenAnchors, parcelDepth, sideInstead } from '../../site/garden/siteQueries'
 import { planRect } from '../../site/scene/worldPoints'
 import { objectBounds } from '../objectBounds'
@@ -31,17 +31,17 @@ export function watchPlace(
   const { side, near, points, positions, center }: Place = action
   const isByCoordinates = (points ?? positions ?? center) !== undefined
   const isNear = near !== undefined && near !== 'house' && near !== 'boundary' && !isByCoordinates
-  const anchors = isNear ? findGardenAnchors(analyzeGardenSite(run.model), near, run.resolve) : []
+  const anchors = isNear ? findGardenAnchors(siteMeant(run, action), near, run.resolve) : []
   return (ids) => {
     const built = ids.flatMap((id) => {
       const bounds = objectBounds(run.model, [id])
       return bounds ? [planRect(bounds)] : []
     })
     if (isNear) return nearNote(anchors, built)
-    if (isByCoordinates) return coordinatesNote(analyzeGardenSite(run.model), built, ids)
+    if (isByCoordinates) return coordinatesNote(siteMeant(run, action), built, ids)
     const isPassing = action.type === 'path' && !action.parking // the house, on that side
     if (!side || side === 'around' || near === 'boundary' || isPassing) return null
-    return sideNote(analyzeGardenSite(run.model), side, built)
+    return sideNote(siteMeant(run, action), side, built)
   }
 }
 

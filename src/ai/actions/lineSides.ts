@@ -22,7 +22,7 @@ import { redrawAs } from '../../site/garden/drapeGarden'
 import { readGardenRecord } from '../../site/garden/elements'
 import { deleteWithGround } from '../../site/garden/ownGround'
 import type { GardenActionOf, GardenRecord, GardenSite, LineRecord } from '../../site/garden/records'
-import { analyzeGardenSite } from '../../site/garden/site'
+import { siteMeant } from '../../site/garden/site'
 import { sideDirection } from '../../site/garden/siteQueries'
 import { newMeasure, type ResizeAction, within } from './newSize'
 import type { ActionRun } from './run'
@@ -48,7 +48,7 @@ export function changeSides(run: ActionRun, instance: Instance, action: ResizeAc
   const pieces = piecesOf(run, instance)
   const [first] = pieces
   if (!first) throw new Error(tAiExec('errScale'))
-  const site = analyzeGardenSite(model)
+  const site = siteMeant(run)
   const what = localizeName(instanceDisplayName(model, instance.id))
   const records = pieces.map(({ record }) => record)
   const heights = new Map<StraightSide, number>()
@@ -94,7 +94,7 @@ export function insteadOfLines<Line extends GardenActionOf<'hedge'> | GardenActi
   const isSameKind = others.length === 0 && old.type === `garden-${action.type}` && !isWithGates
   if (isSameKind && old.type === 'garden-fence') return { ...action, height, plan: old.plan ?? undefined }
   if (isSameKind) return { ...action, height, points: linesOf(old)[0] }
-  const along = sidesAlong(gone, analyzeGardenSite(run.model))
+  const along = sidesAlong(gone, siteMeant(run))
   const except = STRAIGHT_SIDES.filter((side) => !along.includes(side))
   return { ...action, ...ALL_ALONG, except }
 }

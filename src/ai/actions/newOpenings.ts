@@ -82,7 +82,7 @@ export function addToRoom(
 /** People walk out of the living room, onto the terrace or else away from the street. Only who says so opens the garage. */
 function rankFor(model: Model, houseId: string, style: OpeningStyle, room: string | undefined) {
   const isGlazedDoor = USUAL_ROOM[style] === 'living'
-  const looksOut = looksTowards(model, houseId, isGlazedDoor ? gardenSide(model) : undefined)
+  const looksOut = looksTowards(model, houseId, isGlazedDoor ? gardenSide(model, houseId) : undefined)
   return (wall: RoomWall) =>
     8 * Number(room !== undefined || isLivedIn(wall)) +
     4 * Number(!isGlazedDoor || wall.level === 0) +
@@ -96,8 +96,8 @@ const USUAL_ROOM: { readonly [S in OpeningStyle]?: RoomWall['usage'] } = {
   entrance: 'entry',
 }
 
-function gardenSide(model: Model): PlanPoint {
-  const site = analyzeGardenSite(model)
+function gardenSide(model: Model, houseId: string): PlanPoint {
+  const site = analyzeGardenSite(model, [houseId])
   const { front, left, terraces } = site
   const [minF, maxF, minL, maxL] = houseExtent(site)
   const terrace = terraces.at(-1)

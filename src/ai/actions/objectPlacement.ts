@@ -7,10 +7,9 @@ import { dotXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
 import { insetRect, type PlanRect } from '../../geometry/plan/rects'
 import { isInsideRing, polygonCentroid } from '../../geometry/polygon'
 import { AXIS_Z } from '../../geometry/vec3'
-import type { Model } from '../../model/document/model'
-import { mainHouseTurn } from '../../site/garden/houseTurn'
 import { findPlantSpots } from '../../site/garden/plantSpots'
-import { analyzeGardenSite } from '../../site/garden/site'
+import type { GardenSite } from '../../site/garden/records'
+import { turnOfHouse } from '../../site/garden/site'
 import { blocksDoorway } from '../../site/garden/siteQueries'
 import { applyMat4Point, rectCornersWorld } from '../../site/scene/worldPoints'
 import { listOccupiedFootprints } from '../../site/siting/footprints'
@@ -53,18 +52,16 @@ function shiftsUpTo(most: number): number[] {
 
 /**
  * A row before the user's eyes, facing them, beside what stands there; over it when there is no room. In a garden it
- * stays inside, and leaves doors and paths free. Nobody looks behind a `newHouse` yet: there it is as near as can be.
+ * stays inside, and leaves doors and paths free. Nobody looks behind a new house yet: there it is as near as can be.
  */
 export function placeObjectsInView(
   editor: EditorController,
-  width: number,
-  depth: number,
-  count: number,
-  newHouse: string | null = null,
+  site: GardenSite,
+  [width, depth]: PlanPoint,
+  { count = 1, isBehind = false },
 ): ObjectSpot[] {
-  const slant = mainHouseTurn(editor.model)
-  const behind = newHouse && placeBehind(editor.model, newHouse, slant, depth)
-  const { anchor, quarters } = behind || placeInView(editor, slant)
+  const slant = turnOfHouse(site)
+  const { anchor, quarters } = (isBehind && placeBehind(site, slant, depth)) || placeInView(editor, slant)
   const turn = slant + quarters * QUARTER
   const rot = (turn * 180) / Math.PI
   const frame = rotationMat4(AXIS_Z, -slant) // in which the objects are rectangles
@@ -89,7 +86,7 @@ export function placeObjectsInView(
     }
     return null
   }
-  const suitsGarden = gardenTest(editor.model, rotationMat4(AXIS_Z, slant))
+  const suitsGarden = gardenTest(site, rotationMat4(AXIS_Z, slant))
   return (
     (suitsGarden && findRow(ROUND_ABOUT, (box) => isFree(box) && suitsGarden(box))) ??
     findRow(
@@ -101,8 +98,7 @@ export function placeObjectsInView(
 }
 
 /** Whether something may stand there in the garden; null when the model has none. */
-function gardenTest(model: Model, toModel: Mat4): ((box: PlanRect) => boolean) | null {
-  const site = analyzeGardenSite(model)
+function gardenTest(site: GardenSite, toModel: Mat4): ((box: PlanRect) => boolean) | null {
   const { virtual, lines, plants, parcel, paths, forecourts } = site
   if (virtual && lines.length + plants.length === 0) return null
   const wayIn = { doorways: site.entrance ? [site.entrance] : [] }
@@ -141,8 +137,7 @@ function placeInView(
   return { anchor, quarters: Math.round((angleTo(anchor, [eye.x, eye.y]) - slant) / QUARTER) + 0 }
 }
 
-function placeBehind(model: Model, houseId: string, slant: number, depth: number) {
-  const { house, front, center } = analyzeGardenSite(model, [houseId])
+function placeBehind({ house, front, center }: GardenSite, slant: number, depth: number) {
   if (!house) return null
   const reach = Math.max(...house.footprint.flat().map((point) => dotXy(subXy(center, point), front)))
   const away = reach + depth / 2 + BEHIND_HOUSE
@@ -151,8 +146,7 @@ function placeBehind(model: Model, houseId: string, slant: number, depth: number
 }
 
 /** Around the terrace, or the house, and turned towards it. Fewer than `count` where there is no room. */
-export function placeBarbecues(model: Model, count: number, clearance: number): ObjectSpot[] {
-  const site = analyzeGardenSite(model)
+export function placeBarbecues(site: GardenSite, count: number, clearance: number): ObjectSpot[] {
   const terrace = site.terraces.at(-1)
   const [x, y] = site.center
   const anchors = terrace ? [terrace] : (site.house?.footprint ?? [rectPolygon([x - 1, y - 1, x + 1, y + 1])])

@@ -4,12 +4,14 @@ import type { ActionOf } from '../../../shared/actions/table'
 import type { AskedPlace } from '../../../shared/askedPlace'
 import { houseInstancesIn } from '../../arch/house/readHouse'
 import { round3 } from '../../geometry/plan/planGrid'
+import type { PlanPoint } from '../../geometry/plan/planVectors'
 import { formatUiNumber } from '../../i18n/format'
 import { localizeName } from '../../i18n/names/localizeName'
 import { tAiExec } from '../../i18n/texts/aiExec'
 import { ROOT_ID } from '../../model/document/model'
 import { definitionTypeOf } from '../../model/document/partMeta'
 import { placePlant } from '../../site/garden/placePlant'
+import { siteMeant } from '../../site/garden/site'
 import { ANCHOR_WORDS } from '../../site/garden/siteQueries'
 import { FREE_OBJECT_CATALOGUE, type FreeObjectKind } from '../../site/objects/catalogue'
 import { CHAIR_ROOM, chairsAround } from '../../site/objects/geometry'
@@ -59,8 +61,8 @@ export const runGroupAction: HandlerOf<'group'> = (run, action) => {
   const bounds = id !== undefined && objectBounds(run.model, [id])
   if (!bounds) return
   const { min, max } = bounds
-  const [house = null] = houseInstancesIn(run.model)
-  const [spot] = placeObjectsInView(run.editor, max.x - min.x, max.y - min.y, 1, run.lastHouse ?? house)
+  const size: PlanPoint = [max.x - min.x, max.y - min.y]
+  const [spot] = placeObjectsInView(run.editor, siteMeant(run), size, { isBehind: true })
   const [x, y] = action.position ?? [spot!.x, spot!.y]
   const by: [number, number, number] = [x - (min.x + max.x) / 2, y - (min.y + max.y) / 2, 0]
   ARRANGE_HANDLERS.move(run, { type: 'move', target: id, by })
@@ -132,14 +134,16 @@ function spotsFor(
     const beside = on ? place(false) : []
     if (beside.length > 0) return beside
   }
-  const newHouse = LIVED_WITH.has(kind) ? run.lastHouse : null
+  const isBehind = LIVED_WITH.has(kind) && run.house !== null && run.isCreated(run.house) // nobody looks there yet
   const onTerrace =
-    newHouse || DINED_AT.has(kind)
+    isBehind || DINED_AT.has(kind)
       ? placeBeside(run, { near: 'terrace', isOn: true, size: [width, depth], count })
       : []
   if (onTerrace.length > 0) return onTerrace
-  const around = kind === 'bbq' ? placeBarbecues(run.model, count, Math.max(width, depth) / 2 + 0.3) : []
-  return around.length === count ? around : placeObjectsInView(run.editor, width, depth, count, newHouse)
+  const site = siteMeant(run)
+  const around = kind === 'bbq' ? placeBarbecues(site, count, Math.max(width, depth) / 2 + 0.3) : []
+  if (around.length === count) return around
+  return placeObjectsInView(run.editor, site, [width, depth], { count, isBehind })
 }
 
 const PLACE_WORDS: ReadonlySet<string> = new Set(['house', ...ANCHOR_WORDS])

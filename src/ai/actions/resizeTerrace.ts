@@ -22,7 +22,7 @@ import { addTerrace } from '../../site/garden/actions/terraces'
 import { deleteWithGround } from '../../site/garden/ownGround'
 import { offsetRing, planPolygonsOverlap } from '../../site/garden/planGeometry'
 import type { GardenRecordOf, GardenSite } from '../../site/garden/records'
-import { analyzeGardenSite, withoutGardenSteps } from '../../site/garden/site'
+import { siteMeant, withoutGardenSteps } from '../../site/garden/site'
 import {
   fromSiteFrame,
   houseExtent,
@@ -54,7 +54,7 @@ export function resizeTerrace(
   const furniture = standingOn(model, outline)
   const what = localizeName(instanceDisplayName(model, instance.id))
   deleteWithGround(model, [instance.id])
-  const site = analyzeGardenSite(model)
+  const site = siteMeant(run)
   const now = boundsInSite(site, outline)
   const { towards, length: more = action.width ?? 0 } = action
   const wished =
@@ -71,7 +71,7 @@ export function resizeTerrace(
   const alongHouse = wished.filter(([, start, , end]) => start > minL - SAME && end < maxL + SAME)
   const ring =
     firstFree(site, outline, towards ? alongHouse.slice(0, 1) : alongHouse) ?? // a bed goes aside before less is built
-    firstFree(groundWithout(run, loose, groundOf(model)).site, outline, alongHouse) ??
+    firstFree(groundWithout(run, loose, groundOf(run)).site, outline, alongHouse) ??
     firstFree(site, outline, wished)
   if (!ring) throw new Error(tAiGarden('noRoomTerrace'))
   const grown = sidesSum(boundsInSite(site, ring)) - sidesSum(now)

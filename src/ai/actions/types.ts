@@ -19,6 +19,7 @@ export interface ExecutionReport {
   notes: string[] // sentences for the user
   results: ActionResult[] // one for each action
   opening?: WandTarget | null | undefined // the last one that was made or changed
+  house?: string | null // that "the house" was
   isExact?: boolean // "3 m wide", "no, by the oak": said again, it would change nothing
   isRolledBack?: boolean // nothing of the answer stands; `results` tell why
 }
@@ -39,6 +40,8 @@ export interface ExecutionOptions {
   prompt?: string | undefined
   /** What the answer before this one made: a second thought may replace it without a word of removal. */
   justMade?: readonly string[] | undefined
+  /** That "the house" was in the answers before this one. */
+  house?: string | null | undefined
   /** What the last answer changed, as the user had asked for it: the architect may take that back. */
   undoable?: Undoable | undefined
   /** Where an action fails, may not delete, or puts something elsewhere, nothing of the answer stays. */

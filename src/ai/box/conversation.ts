@@ -317,6 +317,7 @@ export class AiConversation {
     const options = {
       prompt: wordsSaid(earlier, prompt),
       justMade: lastWork(earlier)?.report?.made,
+      house: earlier.flatMap(({ report }) => report?.house ?? []).findLast((id) => model.hasInstance(id)),
       undoable: this.undoableBy(actions, exchange),
       target: target && revalidateWandTarget(model, target),
       isTrial: !request.answered,

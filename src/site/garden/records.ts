@@ -174,6 +174,7 @@ export interface SiteRelief {
 /** One for all actions that are run together. */
 export interface GardenActionContext {
   model: Model // inside an open transaction
+  house?: string | null // which "the house" is, of several; else the largest
   resolve: (reference: string) => string[] // ids of objects in the model
   remember: (name: string, instanceId: string) => void // once for every object created
   notes: string[] // sentences for the user

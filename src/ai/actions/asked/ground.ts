@@ -5,12 +5,10 @@ import { type Mat4, multiplyMat4, rotationMat4 } from '../../../geometry/mat4'
 import { type PlanPoint, pointsBoundsXy, subXy } from '../../../geometry/plan/planVectors'
 import type { PlanRect } from '../../../geometry/plan/rects'
 import { AXIS_Z } from '../../../geometry/vec3'
-import type { Model } from '../../../model/document/model'
 import { definitionTypeOf, readPartMetaOf } from '../../../model/document/partMeta'
-import { mainHouseTurn } from '../../../site/garden/houseTurn'
 import { polylineBand } from '../../../site/garden/planGeometry'
 import type { GardenDoor, GardenSite } from '../../../site/garden/records'
-import { analyzeGardenSite } from '../../../site/garden/site'
+import { type HouseMeant, isGarage, siteMeant, turnOfHouse } from '../../../site/garden/site'
 import { wayFromStreet } from '../../../site/garden/siteQueries'
 import { applyMat4Direction2d, planRect, ringToWorld } from '../../../site/scene/worldPoints'
 import { objectBounds } from '../../objectBounds'
@@ -22,6 +20,7 @@ export interface Ground {
   toModel: Mat4
   plot: PlanRect
   house: PlanRect | null
+  otherHouses: PlanRect[] // that people live in
   ways: Readonly<Record<StraightSide, PlanPoint>>
 }
 
@@ -34,9 +33,9 @@ export interface Anchor {
   seats?: readonly PlanRect[] // all that there are, where it is one: nobody wants a pole through them
 }
 
-export function groundOf(model: Model, houses: readonly string[] = []): Ground {
-  const site = analyzeGardenSite(model, houses)
-  const turn = mainHouseTurn(model)
+export function groundOf(meant: HouseMeant): Ground {
+  const site = siteMeant(meant)
+  const turn = turnOfHouse(site)
   const frame = rotationMat4(AXIS_Z, -turn)
   const [x, y] = applyMat4Direction2d(frame, site.front)
   return {
@@ -45,11 +44,14 @@ export function groundOf(model: Model, houses: readonly string[] = []): Ground {
     toModel: rotationMat4(AXIS_Z, turn),
     plot: boundsIn(frame, site.parcel),
     house: site.house && boundsIn(frame, site.house.footprint.flat()),
+    otherHouses: site.houses
+      .filter((house) => house !== site.house && !isGarage({ house }))
+      .map(({ footprint }) => boundsIn(frame, footprint.flat())),
     ways: { front: [x, y], back: [0 - x, 0 - y], left: [y, 0 - x], right: [0 - y, x] },
   }
 }
 
-const boundsIn = (frame: Mat4, ring: readonly PlanPoint[]): PlanRect =>
+export const boundsIn = (frame: Mat4, ring: readonly PlanPoint[]): PlanRect =>
   pointsBoundsXy(ringToWorld(frame, ring))
 
 export function rectOf(run: ActionRun, id: string, frame: Mat4) {

@@ -30,8 +30,8 @@ export function keepClear(run: ActionRun, ids: readonly string[], change: () => 
  * is told.
  */
 export function keepOut(run: ActionRun, ids: readonly string[], change: () => void) {
-  const isFree = (id: string) => isMovable(run, id) && !isMisplaced(run, id, groundOf(run.model))
-  const isOff = (id: string) => isOffPlot(run, id, groundOf(run.model))
+  const isFree = (id: string) => isMovable(run, id) && !isMisplaced(run, id, groundOf(run))
+  const isOff = (id: string) => isOffPlot(run, id, groundOf(run))
   const free = ids.filter(isFree).map((id) => ({ id, from: placeOf(run, id) }))
   const within = ids.filter((id) => !isOff(id))
   change()
@@ -78,7 +78,7 @@ const FAR_FOR_POOL = 1 // metres; a new one may lie a little aside
 
 /** By more than its own length, it stands elsewhere. */
 export function tellAside(run: ActionRun, id: string, distance: number, length?: number) {
-  const rect = rectOf(run, id, groundOf(run.model).frame)
+  const rect = rectOf(run, id, groundOf(run).frame)
   const what = localizeName(instanceDisplayName(run.model, id))
   const told = tAiExec('movedAside', { what, distance: formatUiNumber(distance, 1) })
   const own = length ?? (rect ? Math.max(rectWidth(rect), rectHeight(rect)) : Infinity)
@@ -92,13 +92,13 @@ interface Freedom {
 }
 
 function placeOf(run: ActionRun, id: string): PlanPoint | null {
-  const rect = rectOf(run, id, groundOf(run.model).frame)
+  const rect = rectOf(run, id, groundOf(run).frame)
   return rect && rectCenter(rect)
 }
 
 /** Null where no place within `reach` is free. A terrace under the thing is no obstacle, where it may be `isWithin`. */
 function stepToRoom(run: ActionRun, id: string, reach: number, isWithin = true) {
-  const ground = groundOf(run.model)
+  const ground = groundOf(run)
   const rect = rectOf(run, id, ground.frame)
   if (!rect) return null
   const from = rectCenter(rect)

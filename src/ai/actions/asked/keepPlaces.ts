@@ -62,7 +62,7 @@ export function keepPlaces(run: ActionRun, all: readonly Placed[]): void {
 
 /** Nothing new stands in something else, and a single parasol or pergola has its company. */
 function settle(run: ActionRun, { asked, ids, isAtPoint, company }: Placed) {
-  let ground = groundOf(run.model)
+  let ground = groundOf(run)
   const plans = ids.length === 1 ? plansFor(run, asked, ids).flat() : [] // on this side or that one
   const [single] = plans
   const to =
@@ -78,7 +78,7 @@ function settle(run: ActionRun, { asked, ids, isAtPoint, company }: Placed) {
     const distance = stepAside(run, id)
     if (distance === null) run.noteElsewhere(tAiExec('noRoomThere', { what }))
     else if (isAtPoint && distance > TOLD) tellAside(run, id, distance)
-    ground = groundOf(run.model)
+    ground = groundOf(run)
   }
 }
 
@@ -121,7 +121,7 @@ function joined(placed: readonly Placed[]) {
  * said of the place counts for each thing.
  */
 function plansFor(run: ActionRun, asked: readonly AskedPlace[], ids: readonly string[]): Going[][] {
-  const ground = groundOf(run.model)
+  const ground = groundOf(run)
   const rects = new Map(
     ids.flatMap((id) => {
       const rect = rectOf(run, id, ground.frame)
@@ -177,7 +177,7 @@ function share(list: readonly Goal[], rects: ReadonlyMap<string, PlanRect>) {
 /** By the first plan that has room for all, or else for the most. */
 function bringAll(run: ActionRun, asked: readonly AskedPlace[], plans: readonly Going[][]) {
   const is = (...relations: PlaceRelation[]) => asked.some(({ relation }) => relations.includes(relation))
-  const ground = groundOf(run.model)
+  const ground = groundOf(run)
   const exact = plans.map((plan) => plan.map((one) => ({ ...one, goal: { ...one.goal, nearly: undefined } })))
   let best: ReturnType<typeof findSteps> = []
   for (const plan of plans.length > 1 ? [...exact, ...plans] : plans) {
@@ -197,7 +197,7 @@ function bringAll(run: ActionRun, asked: readonly AskedPlace[], plans: readonly 
 
 /** "A bench facing the pool" looks at it. */
 export function turnAll(run: ActionRun, asked: readonly AskedPlace[], ids: readonly string[]) {
-  const ground = groundOf(run.model)
+  const ground = groundOf(run)
   const [seen] = asked.flatMap((one) => (one.relation === 'facing' ? anchorsOf(run, one, ground) : []))
   if (!seen) return
   const [x, y] = applyMat4Point(ground.toModel, ...rectCenter(seen.rect))
@@ -207,10 +207,10 @@ export function turnAll(run: ActionRun, asked: readonly AskedPlace[], ids: reado
 function tellMissed(run: ActionRun, asked: readonly AskedPlace[], things: readonly Going[]) {
   const missed = things.filter((thing) => !isKept(thing))
   if (missed.length === 0) return
-  const { frame } = groundOf(run.model)
+  const { frame } = groundOf(run)
   const { what } = asked[0]!
   const where = [...new Set(asked.map((one) => one.where))].join(' ')
-  const anchors = asked.flatMap((one) => anchorsOf(run, one, groundOf(run.model)))
+  const anchors = asked.flatMap((one) => anchorsOf(run, one, groundOf(run)))
   const gaps = missed.flatMap(({ id }) => {
     const rect = rectOf(run, id, frame)
     return rect && anchors.length > 0

@@ -279,8 +279,10 @@ function beyondGoal({ asked, anchors, ground, arePlants }: Asking): Goal {
         ? 0
         : offLength(gapBetween(measured(thing, asked, arePlants), rect), distance),
     )
+  const towardsOther = (thing: PlanRect) =>
+    gapBetween(thing, rect) - Math.min(...ground.otherHouses.map((other) => gapBetween(thing, other)))
   return {
-    off: isWide ? beyond : (thing) => Math.max(beyond(thing), overlapAside(thing, rect, way)),
+    off: (thing) => Math.max(beyond(thing), isWide ? towardsOther(thing) : overlapAside(thing, rect, way)),
     nearly: isOfHouse ? beyond : undefined,
     best: ([width, depth]) => {
       const away =

@@ -3,7 +3,7 @@ import type { GardenActionType, Yard } from '../../../../shared/actions/garden'
 import { readReachedDoors } from '../barredDoors'
 import { keepDoorsOpen } from '../openLines'
 import type { GardenActionContext, GardenActionOf, GardenHandler } from '../records'
-import { analyzeGardenSite } from '../site'
+import { siteMeant } from '../site'
 import { yardOf } from '../yard'
 import { runBedAction } from './beds'
 import { runFenceAction, runHedgeAction } from './boundary'
@@ -28,19 +28,13 @@ const HANDLERS: { readonly [Type in GardenActionType]: GardenHandler<Type> } = {
 /** What may come to stand in somebody's way. */
 const BARRING: ReadonlySet<GardenActionType> = new Set(['garden', 'pool', 'terrace', 'hedge', 'fence'])
 
-interface Named {
-  target?: string | undefined
-  near?: string | undefined
-  yard?: Yard | undefined
-}
-
 /** Each action sees what those before it built. Throws a sentence for the user when it is impossible. */
 export function runGardenAction<Type extends GardenActionType>(
   context: GardenActionContext,
   action: GardenActionOf<Type>,
 ): void {
-  const { type, near, target = near, yard }: Named & { type: Type } = action
-  const site = analyzeGardenSite(context.model, target === undefined ? [] : context.resolve(target)) // of that house
+  const { type, yard }: { type: Type; yard?: Yard | undefined } = action
+  const site = siteMeant(context, action)
   const reached = BARRING.has(type) ? readReachedDoors(context.model, [], site.virtual ? null : site) : []
   HANDLERS[type](context, yard ? yardOf(site, yard, { isCovered: type === 'lawn' }) : site, action)
   const notes = keepDoorsOpen(context.model, reached, type === 'garden' ? site : undefined)
