@@ -67,6 +67,18 @@ test('parts of a named room are one, also read a little apart; bedrooms in a row
   ])
 })
 
+test('three bedrooms of one name are three, however they meet', () => {
+  const bedroom = { name: 'Chambre', usage: 'bedroom' }
+  const rects = [
+    [0, 0, 3, 4],
+    [3, 0, 7, 3],
+    [3, 3, 7, 6],
+  ]
+  expect(rooms(...rects.map((rect) => ({ ...bedroom, rect })))).toHaveLength(3)
+  expect(rooms(...rects.slice(1).map((rect) => ({ ...bedroom, rect })))).toHaveLength(2)
+  expect(rooms(...rects.slice(0, 2).map((rect) => ({ ...bedroom, rect })))).toHaveLength(1)
+})
+
 test('a staircase read on both floors is one, and unknown usages are living rooms', () => {
   const stairs = { usage: 'stairs', name: 'Escalier' }
   expect(
@@ -106,6 +118,15 @@ test.each([1, 0.3048, 0.01, 0.001])('a plan in units of %d m', (unit) => {
     [9, 0, 12, 5],
     [0, -5, 8, -1],
   ])
+})
+
+test('the large rooms of a loft are no feet', () => {
+  const rects = [
+    [0, 0, 8, 10],
+    [8, 0, 15, 10],
+    [15, 0, 22, 10],
+  ]
+  expect(rooms(...rects.map((rect) => ({ rect }))).flatMap((room) => room.rects)).toEqual(rects)
 })
 
 test('a wish in a few words', () => {

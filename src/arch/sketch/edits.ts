@@ -74,7 +74,7 @@ export function moveSketchRoom(sketch: Sketch, roomId: string, dx: number, dy: n
   return redrawRoom(sketch, roomId, (room) => translateRoom(room, dx, dy))
 }
 
-function translateRoom(room: SketchRoom, dx: number, dy: number): SketchRoom {
+export function translateRoom(room: SketchRoom, dx: number, dy: number): SketchRoom {
   return { ...room, rects: room.rects.map((rect) => translateRect(rect, dx, dy)) }
 }
 

@@ -90,7 +90,7 @@ function readKeptHouse({ carport, ...keep }: Fields): KeptHouse {
   return { ...keep, ...(rect && { carport: rect }) }
 }
 
-function validateSketchRoom(value: unknown): SketchRoom | null {
+export function validateSketchRoom(value: unknown): SketchRoom | null {
   if (!isRecord(value)) return null
   const id = readText(value.id, 64)
   const { usage, confidence } = value
