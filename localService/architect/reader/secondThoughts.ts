@@ -268,7 +268,7 @@ function oneMore(
   }))
   const { reading } = merged({ ...last, pieces }, { ...pieces[0]!, phrases }, context, false)
   const done = reading.done.map((one) => ({ ...one, areSeveral: false }))
-  if (isDone(reading) && done.every(({ it }) => !it))
+  if (isDone(reading) && done.every(({ it, action }) => !it && action.type !== 'house'))
     return { undoes: false, readings: [{ ...reading, done }] }
   return before ? oneMore(before, phrases, context) : null // "a tree", "bigger", "one more"
 }
