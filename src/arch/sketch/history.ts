@@ -31,12 +31,14 @@ export function redoSketchHistory(history: SketchHistory): SketchHistory {
   return next ? { present: next, past: [...past, present], future: future.slice(1) } : history
 }
 
-/** Moves every state, so that an undo after it moves nothing. */
-export function translateSketchHistory(
+/** Every state of the house that is drawn now: an undo after it finds it changed, too. */
+export function changeSketchHistory(
   { present, past, future }: SketchHistory,
-  dx: number,
-  dy: number,
+  change: (sketch: Sketch) => Sketch,
 ): SketchHistory {
-  const move = (sketch: Sketch) => translateSketch(sketch, dx, dy)
-  return { present: move(present), past: past.map(move), future: future.map(move) }
+  const each = (sketch: Sketch) => (sketch.replaces === present.replaces ? change(sketch) : sketch)
+  return { present: each(present), past: past.map(each), future: future.map(each) }
 }
+
+export const translateSketchHistory = (history: SketchHistory, dx: number, dy: number): SketchHistory =>
+  changeSketchHistory(history, (sketch) => translateSketch(sketch, dx, dy))

@@ -29,6 +29,7 @@ export interface Sketch {
   readonly style: SketchStyle
   readonly rooms: readonly SketchRoom[] // in drawing order, which decides what is picked first
   readonly drawnLast?: string // id of the room whose walls were drawn or moved last: others give way to it
+  readonly replaces?: string | undefined // id of the house that the next build replaces, while it is being drawn
 }
 
 export interface SketchRoom {
@@ -87,7 +88,6 @@ export interface DrawnHouse {
 /** What the sketch editor is opened with. */
 export interface SketchSeed {
   readonly sketch: Sketch
-  readonly replace?: string
   readonly image?: { readonly url: string; readonly name: string }
   readonly note?: string
 }

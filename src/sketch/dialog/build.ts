@@ -121,7 +121,6 @@ export function startFromTemplate(session: SketchSession, templateId: string) {
   const { name, style } = session.sketch
   session.set({ isMenuOpen: false })
   session.commit({ ...sketchFromTemplate(templateId, style), name }, { select: null })
-  session.setReplace(null)
   session.set({ level: 0 })
   session.fit()
 }
@@ -131,6 +130,5 @@ export function startBlank(session: SketchSession) {
   const { keep: _, ...ownStyle } = style
   session.set({ isMenuOpen: false })
   session.commit({ ...newSketch(name), style: ownStyle }, { select: null })
-  session.setReplace(null)
   session.set({ level: 0 })
 }

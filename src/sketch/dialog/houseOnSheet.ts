@@ -13,7 +13,7 @@ import { vec3 } from '../../geometry/vec3'
 import { fnv1aBase36 } from '../../model/materials/text'
 
 export class HouseOnSheet {
-  private last: DrawnHouse | null = null
+  private readonly lasts = new Map<string | null, DrawnHouse | null>() // an undo in the sketch may lead to another house
   private readonly plans = new Set<string>()
   private revision = -1 // of the model, when it was last looked at
 
@@ -31,6 +31,10 @@ export class HouseOnSheet {
     return this.last
   }
 
+  private get last(): DrawnHouse | null {
+    return this.lasts.get(this.id()) ?? null
+  }
+
   /** Others have planned it anew. An undo in the model only brings back a plan that is known. */
   get isOutdated(): boolean {
     const house = this.standing()
@@ -39,7 +43,7 @@ export class HouseOnSheet {
 
   /** The sheet goes on with what was built of it. */
   know(house = this.standing()) {
-    this.last = house
+    this.lasts.set(this.id(), house)
     if (house) this.plans.add(house.plan)
   }
 
@@ -54,7 +58,7 @@ export class HouseOnSheet {
     const house = this.standing()
     if (!this.last || !house || !this.plans.has(house.plan)) return null
     const way = house.plan === this.last.plan ? null : this.wayBack()
-    this.last = { ...house, own: this.last.own }
+    this.lasts.set(this.id(), { ...house, own: this.last.own })
     return way
   }
 

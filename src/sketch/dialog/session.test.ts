@@ -186,6 +186,35 @@ test('a seed is taken once; the sketch that it takes the place of is one undo aw
   expect(session.sketch.rooms).toEqual([])
 })
 
+const hut = [room({ rects: [[3, 2, 11, 8]] })]
+const OTHER_DRAWINGS = [
+  { name: 'a plan from a picture', begin: () => session.takeSeed({ sketch: sketchOf(hut) }) },
+  { name: 'a template', begin: () => startFromTemplate(session, 'etage') },
+  { name: 'an empty sheet', begin: () => startBlank(session), draws: () => draw('living', [3, 2, 11, 8]) },
+]
+test.each(OTHER_DRAWINGS)('a drawing finds its house again when $name is undone', ({ begin, draws }) => {
+  const { model } = app.editor
+  drawHouse()
+  expect(build()).toBe(true)
+  const house = session.state.replace
+  const before = cornerOfLiving()
+  begin()
+  draws?.()
+  expect([session.state.replace, build(), model.root.instances.size]).toEqual([null, true, 2])
+  const second = session.state.replace
+  const replacedAfter = (step: 'undo' | 'redo') => {
+    for (let left = draws ? 2 : 1; left > 0; left--) session[step]()
+    return session.state.replace
+  }
+  expect([replacedAfter('undo'), replacedAfter('redo'), replacedAfter('undo')]).toEqual([
+    house,
+    second,
+    house,
+  ])
+  draw('office', [-3, 0, 0, 3])
+  expect([build(), model.root.instances.size, cornerOfLiving()]).toEqual([true, 2, before])
+})
+
 test('a house is built, rebuilt in its place again and again, and read back without drifting', () => {
   const { editor } = app
   draw('living', [3, 2, 9, 6.5])

@@ -11,6 +11,7 @@ import { checkSketch } from '../../arch/sketch/checks/checkSketch'
 import { sketchCorner } from '../../arch/sketch/convert/toProgram'
 import { newSketch } from '../../arch/sketch/edits'
 import {
+  changeSketchHistory,
   newSketchHistory,
   pushSketchHistory,
   redoSketchHistory,
@@ -137,7 +138,7 @@ export class SketchSession {
     this.documentSerial = sketchSerial
     this.coalesced = null
     const draft = this.editor.sketchDraft
-    const sketch = draft?.sketch ?? EMPTY
+    const sketch = draft ? { ...draft.sketch, replaces: draft.replace } : EMPTY
     clearTimeout(this.checkTimer)
     this.set({
       ...FRESH,
@@ -165,7 +166,7 @@ export class SketchSession {
 
   private setHistory(history: SketchHistory) {
     clearTimeout(this.checkTimer)
-    this.set({ history, checked: history.present })
+    this.set({ history, checked: history.present, replace: history.present.replaces ?? null })
     this.keepDraft()
   }
 
@@ -216,19 +217,19 @@ export class SketchSession {
     this.lastSeed = seed
     this.coalesced = null
     const { history } = this.state
-    const { sketch, replace = null, image = null, note = null } = seed
+    const { sketch, image = null, note = null } = seed
     const next =
       history.present.rooms.length > 0 ? pushSketchHistory(history, sketch) : newSketchHistory(sketch)
-    this.set({ ...FRESH, replace, image, note })
-    this.house.know()
+    this.set({ ...FRESH, image, note })
     this.setHistory(next)
     this.fit()
   }
 
   setReplace(replace: string | null) {
+    const replaces = replace ?? undefined
     this.set({ replace })
     this.house.know()
-    this.keepDraft()
+    this.setHistory(changeSketchHistory(this.state.history, (sketch) => ({ ...sketch, replaces })))
   }
 
   /** The drawing stays one undo away, where it lay. It remains the project's draft until this one is edited. */
@@ -237,8 +238,8 @@ export class SketchSession {
     this.coalesced = null
     this.own = { history: this.state.history, house: this.house }
     if (replace === this.state.replace) this.moveSheet(this.house.wayBack())
-    const history = pushSketchHistory(this.state.history, sketch)
-    this.set({ ...this.selecting(null), history, checked: sketch, level: 0, replace, note })
+    const history = pushSketchHistory(this.state.history, { ...sketch, replaces: replace })
+    this.set({ ...this.selecting(null), history, checked: history.present, level: 0, replace, note })
     this.house = this.houseOnSheet()
     this.fit()
   }
@@ -258,8 +259,8 @@ export class SketchSession {
   takeBuilt(built: Sketch, replace: string | null) {
     const [x, y] = sketchCorner(built) ?? [0, 0]
     this.moveSheet([-x, -y])
-    this.set({ replace, note: null })
-    this.house.know()
+    this.set({ note: null })
+    this.setReplace(replace)
     const { history } = this.state
     this.setHistory({ ...history, present: stairsBuilt(history.present) })
   }
