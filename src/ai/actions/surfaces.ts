@@ -114,11 +114,7 @@ function addToPickedWall(
   wanted: Parameters<typeof addStyledOpening>[2],
 ) {
   const { model } = run
-  followingOpenings(model, path, run.noteOnSite, () => {
-    const { ok, message, opening } = addStyledOpening(model, wall, wanted)
-    if (!ok) throw new Error(message)
-    return opening ? [opening] : []
-  })
+  followingOpenings(model, path, run.noteOnSite, () => [addStyledOpening(model, wall, wanted).opening])
 }
 
 /** Others take the material as a whole. */

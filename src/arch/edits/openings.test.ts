@@ -53,7 +53,7 @@ test.each(OPENING_STYLE_IDS)(
   (style) => {
     const { model, id, mesh } = drawnWall()
     const added = model.transact('', () => addStyledOpening(model, id, { style, center: 2 }))
-    expect(added).toMatchObject({ ok: true, center: 2, shifted: false })
+    expect(added).toMatchObject({ center: 2, shifted: false })
     expect(openingStyleOf(added.opening!, wallInfo(model, id))).toBe(style)
     expect(faultsOf(model, id)).toEqual([])
     expect(model.transact('', () => fillOpening(model, id, added.opening!))).toBe(true)
@@ -73,9 +73,7 @@ describe('an opening that does not fit', () => {
     const { model, id } = drawnWall()
     model.transact('', () => addStyledOpening(model, id, { style: 'window' }))
     const before = model.revision
-    const result = model.transact('', () => addStyledOpening(model, id, wanted))
-    expect(result).toMatchObject({ ok: false, opening: null, width: 0 })
-    expect(result.message).toMatch(message)
+    expect(() => model.transact('', () => addStyledOpening(model, id, wanted))).toThrow(message)
     expect(model.revision).toBe(before)
   })
 })
@@ -85,7 +83,7 @@ test('a tall window is cut down to the wall, and moves nearer to its neighbour w
   model.transact('', () => {
     expect(addStyledOpening(model, id, { style: 'window', height: 2.5, center: 0.8 }).height).toBe(1.5)
     const beside = addStyledOpening(model, id, { style: 'window', width: 1.45, center: 2 })
-    expect(beside).toMatchObject({ ok: true, shifted: true, center: 2.2 })
+    expect(beside).toMatchObject({ shifted: true, center: 2.2 })
   })
 })
 
@@ -111,8 +109,9 @@ test('an opening keeps its leaf when it changes, and stays as it is when it cann
     leafMaterial: 'ral-7016',
   })
   const before = model.revision
-  const refused = model.transact('', () => editOpening(model, id, wider.opening!, { height: 2.6 }))
-  expect(refused).toMatchObject({ ok: false, opening: wider.opening, center: 3 })
+  const higher = () => model.transact('', () => editOpening(model, id, wider.opening, { height: 2.6 }))
+  expect(higher).toThrow(/ne permet pas/)
+  expect(listWallOpenings(model, id)).toEqual([wider.opening])
   expect(model.revision).toBe(before)
   while (model.undo());
   expect(listWallOpenings(model, id)).toEqual([])
@@ -156,7 +155,6 @@ test('skirting and floor follow the door of a room', () => {
   const center = (door.x0 + door.x1) / 2
   const wider = { style: 'hole', center, width: door.x1 - door.x0 + 0.2 } as const
   expect(model.transact('', () => addStyledOpening(model, wall, wider))).toMatchObject({
-    ok: true,
     shifted: false,
   })
   expect(volumes()[0]).toBeLessThan(skirting)
@@ -305,15 +303,21 @@ function countStones(model: Model, walls: readonly string[]) {
   }
 }
 
+/** Or leaves all as it is where there is no room for it. */
 function changeSomething(model: Model, wall: string, random: Random): void {
   const openings = listWallOpenings(model, wall)
   const opening = openings.length > 0 && random() < 0.6 ? pick(random, openings) : null
   const center = random() * wallInfo(model, wall)!.length
-  if (!opening) {
-    const style: OpeningStyle = pick(random, OPENING_STYLE_IDS)
-    addStyledOpening(model, wall, { style, center, ...(random() < 0.5 && { width: 0.4 + 2 * random() }) })
-  } else if (random() < 0.5) expect(fillOpening(model, wall, opening)).toBe(true)
-  else editOpening(model, wall, opening, { center, width: 0.4 + 2 * random(), sill: random() })
+  try {
+    if (opening && random() < 0.5) expect(fillOpening(model, wall, opening)).toBe(true)
+    else if (opening) editOpening(model, wall, opening, { center, width: 0.4 + 2 * random(), sill: random() })
+    else {
+      const style: OpeningStyle = pick(random, OPENING_STYLE_IDS)
+      addStyledOpening(model, wall, { style, center, ...(random() < 0.5 && { width: 0.4 + 2 * random() }) })
+    }
+  } catch (failure) {
+    expect(String(failure)).toMatch(/Pas de place|Pas la place|trop petit|ne permet pas/)
+  }
 }
 
 const SEEDS = Number(process.env.HOUSE_SEEDS ?? 40)

@@ -109,13 +109,20 @@ function changeOpenings(model: Model, houseDef: string): void {
     for (const [i, { wall, opening }] of openings.entries()) {
       const [width, center] = [opening.x1 - opening.x0, (opening.x0 + opening.x1) / 2]
       if (i % 4 === 0) fillOpening(model, wall, opening)
-      if (i % 4 === 1) editOpening(model, wall, opening, { width: width + 0.2 })
-      if (i % 4 === 2) editOpening(model, wall, opening, { center: center + 0.4 })
+      if (i % 4 === 1) whereFree(() => editOpening(model, wall, opening, { width: width + 0.2 }))
+      if (i % 4 === 2) whereFree(() => editOpening(model, wall, opening, { center: center + 0.4 }))
     }
     for (const [i, { id }] of walls.entries()) {
-      addStyledOpening(model, id, { style: OPENING_STYLE_IDS[i % OPENING_STYLE_IDS.length]! })
+      const style = OPENING_STYLE_IDS[i % OPENING_STYLE_IDS.length]!
+      whereFree(() => addStyledOpening(model, id, { style }))
     }
   })
+}
+
+function whereFree(change: () => unknown): void {
+  try {
+    change()
+  } catch {} // the next one may have a place
 }
 
 /** Outwards, as someone does who insulates from outside. */

@@ -112,8 +112,6 @@ export const tEditorTools = registerMessages(
     wallTooSmall: 'Mur trop petit pour cette ouverture',
     overlaps: 'Chevauche une ouverture ou un bord',
     openingOverlaps: 'L’ouverture chevauche une ouverture existante ou le bord du mur',
-    cannotPierce: 'le mur ne peut pas être percé à cet endroit',
-    openingFailed: '{type} impossible : {error}',
     dimOutside: 'Cette cote place l’ouverture hors du mur ou sur une autre ouverture',
     wandStart:
       'Baguette IA : cliquez un mur, une ouverture, une pièce, un pan de toit ou un objet, puis dites à l’IA quoi en faire. Maj + clic : l’objet entier.',
@@ -236,8 +234,6 @@ export const tEditorTools = registerMessages(
     wallTooSmall: 'Wall too small for this opening',
     overlaps: 'Overlaps an opening or an edge',
     openingOverlaps: 'The opening overlaps an existing opening or the edge of the wall',
-    cannotPierce: 'the wall cannot be cut at this point',
-    openingFailed: '{type} failed: {error}',
     dimOutside: 'This dimension puts the opening outside the wall or over another opening',
     wandStart:
       'AI wand: click a wall, an opening, a room, a roof slope or an object, then tell the AI what to do with it. Shift + click: the whole object.',

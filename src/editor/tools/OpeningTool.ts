@@ -229,15 +229,11 @@ export class OpeningTool implements EditorTool {
     const { type, label } = this.options
     this.enter(IDLE)
     try {
-      const cutOpening = () => {
-        const cut = cutStyledOpening(model, wall, type, { width, height, sill, center })
-        if (!cut) throw new Error(tEditorTools('cannotPierce'))
-        return [cut.rect] as const
-      }
+      const cutOpening = () => [cutStyledOpening(model, wall, type, { width, height, sill, center })] as const
       const [rect] = model.transact(label, () => changeByHand(editor, path, cutOpening))
       if (pointer) this.enter(this.besideCut({ wall, path, rect, revision: model.revision }, pointer))
     } catch (failure) {
-      editor.toast(tEditorTools('openingFailed', { type: label, error: errorText(failure) }), 'error')
+      editor.toast(errorText(failure), 'error')
       if (pointer) this.pointerMove(pointer)
     }
   }

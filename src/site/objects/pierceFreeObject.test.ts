@@ -33,13 +33,13 @@ test('a door becomes an opening of its size and wood; one without a place stays'
   const { model, wall, object } = wallAndObject('garage-door', 2, -0.2)
   const pierce = (id: string) =>
     model.transact('', () => pierceFreeObject(model, id, findWallForFreeObject(model, id)!))
-  expect(pierce(object)).toMatchObject({ ok: true, width: 2.4, height: 2, shifted: false, note: null })
+  expect(pierce(object)).toMatchObject({ width: 2.4, height: 2, shifted: false, note: null })
   expect(model.hasInstance(object)).toBe(false)
   expect(listWallOpenings(model, wall)).toMatchObject([
     { leafName: 'Porte de garage', leafMaterial: 'ral-7016' },
   ])
   const { id } = model.transact('', () => insertFreeObject(model, ROOT_ID, 'bay', vec3(2, 0)))
-  expect(pierce(id).ok).toBe(false)
+  expect(() => pierce(id)).toThrow(/trop petit|place/)
   expect(model.hasInstance(id)).toBe(true)
 })
 

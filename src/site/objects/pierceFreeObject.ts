@@ -1,7 +1,7 @@
 /** Turns a ready-made door or window that stands against a wall into an opening of that wall. */
 
 import { refreshHouseServices } from '../../arch/edits/houseServices'
-import { type AddOpeningResult, addStyledOpening } from '../../arch/edits/openings'
+import { addStyledOpening, type MadeOpening } from '../../arch/edits/openings'
 import { isHouseInstance } from '../../arch/house/readHouse'
 import { type WallRecord, wallRecordOf } from '../../arch/walls/wallQueries'
 import { IDENTITY_MAT4, invertMat4, type Mat4, multiplyMat4, transformPoint } from '../../geometry/mat4'
@@ -55,19 +55,18 @@ export function findWallForFreeObject(model: Model, instanceId: string): FreeObj
 
 /**
  * Cuts the opening, in the caller's transaction, and takes the object away. `note`: what became of the building
- * services. When there is no place for it, the object stays.
+ * services. Throws where there is no place for it.
  */
 export function pierceFreeObject(
   model: Model,
   instanceId: string,
   { wallId, houseId, center }: FreeObjectWall,
-): AddOpeningResult & { note: string | null } {
+): MadeOpening & { note: string | null } {
   const { opening, width, height } = freeObjectMeta(model, instanceId) ?? {}
   if (!opening || opening === 'velux') throw new Error('Ni porte ni fenêtre')
   const isGlazed = opening === 'window' || opening === 'bay' || opening === 'french-window'
   const material = isGlazed ? null : model.instance(instanceId).material
   const result = addStyledOpening(model, wallId, { style: opening, width, height, center, material })
-  if (!result.ok) return { ...result, note: null }
   deleteInstance(model, instanceId)
   return { ...result, note: refreshHouseServices(model, houseId) }
 }

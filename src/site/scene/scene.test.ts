@@ -56,7 +56,7 @@ test.each([
   const before = entrance()
   expect(aside(before)).toBeLessThan(1e-3)
   model.transact('by hand', () => {
-    expect(editOpening(model, wall, opening, { center: (opening.x0 + opening.x1) / 2 + 0.4 }).ok).toBe(true)
+    editOpening(model, wall, opening, { center: (opening.x0 + opening.x1) / 2 + 0.4 })
     followDoors(model, house)
   })
   expect(entrance().point).not.toEqual(before.point)

@@ -98,7 +98,7 @@ const CHANGES: { change: string; run: () => string; ways: number; hedges: number
       const { id } = walls.find((wall) => listWallOpenings(model, wall.id).some(isEntrance))!
       const door = listWallOpenings(model, id).find(isEntrance)!
       const push = () => editOpening(model, id, door, { center: (door.x0 + door.x1) / 2 - 0.6 })
-      expect(followingDoors(model, house, () => {}, push).ok).toBe(true)
+      followingDoors(model, house, () => {}, push)
       return house
     },
     ways: 1,
