@@ -1,7 +1,7 @@
 /** The actions on gardens, as an answer of the architect has them: with colours, and a word on what came out otherwise. */
 
 import { paintObject } from '../../arch/edits/paintObject'
-import { lengthXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
+import { distanceXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
 import { rectCenter } from '../../geometry/plan/rects'
 import { tAiGarden } from '../../i18n/texts/garden'
 import type { Model } from '../../model/document/model'
@@ -42,7 +42,7 @@ const AT_EDGE = 0.5
 function alongWithPools({ pools }: ActionRun, action: GardenAction): GardenAction {
   if (action.type !== 'plant' || !action.positions) return action
   const positions = action.positions.map(([x, y]): PlanPoint => {
-    const pool = pools.find(({ center, reach }) => lengthXy(subXy([x, y], center)) < reach)
+    const pool = pools.find(({ center, reach }) => distanceXy([x, y], center) < reach)
     return pool ? [x + pool.by[0], y + pool.by[1]] : [x, y]
   })
   return { ...action, positions }

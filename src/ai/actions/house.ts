@@ -12,7 +12,7 @@ import { readHouseProgram } from '../../arch/house/readHouse'
 import type { HouseBrief, HouseProgram } from '../../arch/house/records'
 import { instanceDisplayName } from '../../arch/walls/wallInfo'
 import { round2 } from '../../geometry/plan/planGrid'
-import { lengthXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
+import { distanceXy, type PlanPoint } from '../../geometry/plan/planVectors'
 import { type PlanRect, rectHeight, rectsBounds, rectWidth } from '../../geometry/plan/rects'
 import { formatUiNumber } from '../../i18n/format'
 import { localizeName } from '../../i18n/names/localizeName'
@@ -161,7 +161,7 @@ const NEAR = 1 // metres
 
 /** Measured between the same corners. */
 function asideNote(model: Model, id: string, from: PlanPoint[], to: PlanPoint[]): string | null {
-  const away = Math.min(...from.map((corner, k) => lengthXy(subXy(to[k]!, corner))))
+  const away = Math.min(...from.map((corner, k) => distanceXy(to[k]!, corner)))
   const told = { what: localizeName(instanceDisplayName(model, id)), distance: formatUiNumber(away, 0) }
   return away > NEAR && away < Infinity ? tAiExec('movedAside', told) : null
 }

@@ -2,7 +2,7 @@
 import { FEWEST_STEPS, MOST_STEPS } from '../../../shared/actions/solids'
 import type { ActionOf } from '../../../shared/actions/table'
 import { clampValue } from '../../geometry/plan/planGrid'
-import { lengthXy, subXy } from '../../geometry/plan/planVectors'
+import { distanceXy } from '../../geometry/plan/planVectors'
 import { vec3 } from '../../geometry/vec3'
 import { tAiExec } from '../../i18n/texts/aiExec'
 import { deleteInstance } from '../../model/assembly/instances'
@@ -39,8 +39,7 @@ export const SOLID_HANDLERS = {
   slab: (run, action) => extrude(run, action, 'slab', action.thickness),
 
   wall(run, { from, to, height, thickness, elevation, name, material }) {
-    if (!from || !to || !height || lengthXy(subXy(to, from)) < SHORTEST_WALL)
-      throw new Error(tAiExec('errWall'))
+    if (!from || !to || !height || distanceXy(to, from) < SHORTEST_WALL) throw new Error(tAiExec('errWall'))
     const line = { from: vec3(...from), to: vec3(...to) }
     const options = { ...line, height, thickness, elevation, name, material }
     keep(run, createWall(run.model, ROOT_ID, options), 'errWall')

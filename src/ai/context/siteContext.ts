@@ -4,8 +4,7 @@ import { housePlace } from '../../arch/house/readHouse'
 import { instanceDisplayName } from '../../arch/walls/wallInfo'
 import { type Mat4, multiplyMat4, transformPoint } from '../../geometry/mat4'
 import { round2 } from '../../geometry/plan/planGrid'
-import type { PlanPoint } from '../../geometry/plan/planVectors'
-import { lengthXy, pointsBoundsXy, subXy } from '../../geometry/plan/planVectors'
+import { distanceXy, type PlanPoint, pointsBoundsXy } from '../../geometry/plan/planVectors'
 import type { PlanRect } from '../../geometry/plan/rects'
 import { distanceToRing, isInsideRing, signedAreaXy } from '../../geometry/polygon'
 import { vec3 } from '../../geometry/vec3'
@@ -244,7 +243,7 @@ function lengthOf(record: GardenRecord | null): number {
   if (!record || !('points' in record)) return 0
   const isClosed = 'closed' in record && record.closed
   const line = isClosed ? [...record.points, ...record.points.slice(0, 1)] : record.points
-  return round2(line.slice(1).reduce((sum, point, i) => sum + lengthXy(subXy(point, line[i]!)), 0))
+  return round2(line.slice(1).reduce((sum, point, i) => sum + distanceXy(point, line[i]!), 0))
 }
 
 const roundPoint = ([x, y]: Readonly<PlanPoint>): PlanPoint => [round2(x), round2(y)]

@@ -3,7 +3,7 @@
  * the new house: what was painted in a room stays with that room.
  */
 
-import { lengthXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
+import { distanceXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
 import { rectCenter } from '../../geometry/plan/rects'
 import type { Model } from '../../model/document/model'
 import {
@@ -101,7 +101,7 @@ export function paintRooms(
 function coatFor({ isOutside, facing, at }: RoomStretch, had: readonly CoatedStretch[]): Coat | null {
   const alike = had.filter((one) => one.isOutside === isOutside)
   const isPlain = !isOutside && new Set(alike.map(({ coat }) => coat?.to)).size === 1
-  const distance = (one: RoomStretch) => lengthXy(subXy(one.at, at))
+  const distance = (one: RoomStretch) => distanceXy(one.at, at)
   const [nearest] = alike
     .filter((one) => isPlain || one.facing === facing)
     .sort((a, b) => distance(a) - distance(b))

@@ -1,6 +1,5 @@
 /** Finds the chains of dimensions on a printed sheet, as someone with a ruler would. */
-import type { PlanPoint } from '../../geometry/plan/planVectors'
-import { dotXy, lengthXy, subXy } from '../../geometry/plan/planVectors'
+import { distanceXy, dotXy, lengthXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
 import { PEN_WIDTHS } from '../formats'
 import type { PageLine, PageRead, PageText } from './readPdf'
 
@@ -26,10 +25,10 @@ export function findDimensionChains({ items, texts }: PageRead): ChainRead[] {
 }
 
 const isTick = ({ a, b, w }: PageLine) =>
-  w === PEN_WIDTHS.medium && Math.abs(lengthXy(subXy(b, a)) - TICK_LENGTH) < NEAR
+  w === PEN_WIDTHS.medium && Math.abs(distanceXy(b, a) - TICK_LENGTH) < NEAR
 
 function readChain({ a, b }: PageLine, ticks: readonly PlanPoint[], texts: readonly PageText[]) {
-  const length = lengthXy(subXy(b, a))
+  const length = distanceXy(b, a)
   const isReadBackwards = b[0] < a[0] - NEAR || (b[0] < a[0] + NEAR && b[1] < a[1])
   const [start, end] = isReadBackwards ? [b, a] : [a, b]
   const along: PlanPoint = [(end[0] - start[0]) / length, (end[1] - start[1]) / length]

@@ -6,10 +6,10 @@
 import { subtractIntervals } from '../../geometry/plan/intervals'
 import { clipHalfPlaneXy } from '../../geometry/plan/planPolygons'
 import {
+  distanceXy,
   dotXy,
   frameXy,
   leftXy,
-  lengthXy,
   normalizeXy,
   type PlanPoint,
   pointsBoundsXy,
@@ -50,7 +50,7 @@ export function buildDrawnWallsView(
   const box = pointsBoundsXy(walls.flatMap((wall) => wall.footprint))
   const [w, h] = [rectWidth(box) * k + 2 * MARGIN, rectHeight(box) * k + 2 * MARGIN]
   const at = ([x, y]: PlanPoint): PlanPoint => [MARGIN + (x - box[0]) * k, MARGIN + (y - box[1]) * k]
-  const length = walls.reduce((sum, { a, b }) => sum + lengthXy(subXy(b, a)), 0)
+  const length = walls.reduce((sum, { a, b }) => sum + distanceXy(b, a), 0)
   return {
     title: isOneOfSeveral
       ? tArchPlans('wallsLevelTitle', { level: formatLevel(walls[0]?.z ?? 0) })
@@ -116,7 +116,7 @@ function drawMasonry(page: PdfPage, { walls, at, k, styles }: DrawnWallsPlan): v
 
 /** The wall's foot without its openings. */
 export function solidPieces({ a, b, openings, footprint }: DrawnWall): PlanPoint[][] {
-  const length = lengthXy(subXy(b, a))
+  const length = distanceXy(b, a)
   const u = normalizeXy(subXy(b, a))
   const start = dotXy(a, u)
   return subtractIntervals(
@@ -133,7 +133,7 @@ export function solidPieces({ a, b, openings, footprint }: DrawnWall): PlanPoint
 /** Openings and dimensions. Doors open inwards, and dimensions stand outside. */
 function drawDrawnWall(page: PdfPage, wall: DrawnWall, plan: DrawnWallsPlan): void {
   const { a, b, thickness, openings } = wall
-  const length = lengthXy(subXy(b, a))
+  const length = distanceXy(b, a)
   if (length < ORIENTATION_EPSILON) return
   const u: PlanPoint = [(b[0] - a[0]) / length, (b[1] - a[1]) / length]
   const inward = inwardNormal(wall, u, plan)

@@ -6,8 +6,8 @@ import { FLAT_ROOF_THICKNESS, PARAPET_HEIGHT, RAISED_PARAPET } from '../../arch/
 import { uniqueSorted } from '../../geometry/plan/intervals'
 import { rectPolygon } from '../../geometry/plan/planPolygons'
 import {
+  distanceXy,
   dotXy,
-  lengthXy,
   lineIntersectXy,
   normalizeXy,
   type PlanPoint,
@@ -69,7 +69,7 @@ export function facadeWallTops(
   b: PlanPoint,
   n: PlanPoint,
 ): WallTop[] {
-  const length = lengthXy(subXy(b, a))
+  const length = distanceXy(b, a)
   const d = normalizeXy(subXy(b, a))
   const insideAt = (s: number): PlanPoint => [
     a[0] + d[0] * s - n[0] * INSIDE,

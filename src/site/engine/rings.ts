@@ -14,6 +14,10 @@ import type { PlanRect } from '../../geometry/plan/rects'
 import { isInsideRing, ringSides, signedAreaXy } from '../../geometry/polygon'
 import { rightNormal, segmentIntersection } from './heightGrid'
 
+export { pointsBoundsXy as ringBounds } from '../../geometry/plan/planVectors'
+export { isInsideRing as insideRing, signedAreaXy as ringSignedArea } from '../../geometry/polygon'
+export { offsetCorners as offsetRing }
+
 type Point = Readonly<PlanPoint>
 export type Ring = readonly Point[]
 

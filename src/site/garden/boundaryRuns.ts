@@ -4,8 +4,8 @@ import { pointAhead, stripOutline } from '../../arch/house/access/accessPlan'
 import {
   crossXy,
   distanceToSegmentXy,
+  distanceXy,
   dotXy,
-  lengthXy,
   normalizeXy,
   type PlanPoint,
   subXy,
@@ -119,7 +119,7 @@ function freeRuns(
   }
 
   const [first, final] = [runs[0], runs.at(-1)]
-  const isCutAtStart = isRing && runs.length > 1 && lengthXy(subXy(first![0]!, final!.at(-1)!)) <= RING_JOINT
+  const isCutAtStart = isRing && runs.length > 1 && distanceXy(first![0]!, final!.at(-1)!) <= RING_JOINT
   if (isCutAtStart) runs.splice(0, 1, [...runs.pop()!, ...first!.slice(1)])
   const cleaned = runs.map(mergeCollinearPoints).filter((line) => lineLength(line) > SHORTEST_RUN)
   return { runs: cleaned, gaps, closed: false }
@@ -147,7 +147,7 @@ function edgesOf(ring: PlanRing, side: PlanPoint | null, except: readonly PlanPo
   return ring.map((from, k) => {
     const to = ring[(k + 1) % ring.length]!
     const dir = normalizeXy(subXy(to, from))
-    const length = lengthXy(subXy(to, from))
+    const length = distanceXy(to, from)
     const isOn = (wanted: PlanPoint) => dotXy([dir[1], 0 - dir[0]], wanted) > SAME_SIDE
     const isWanted = (!side || isOn(side)) && !except.some(isOn)
     const edge = { from, to, dir, start, length, isWanted }
@@ -161,9 +161,8 @@ function gapsIn(site: GardenSite, edges: readonly Edge[]): BoundaryGap[] {
   const lane = laneOf(site)
   const ways = pathsAcross(site, edges)
   if (!lane) return [...ways, ...drivesAcross(site, edges), ...exitsAcross(site, edges)]
-  const width = lengthXy(subXy(lane.garden[0]!, lane.garden.at(-1)!))
-  const isElsewhere = ({ at }: BoundaryGap) =>
-    lengthXy(subXy(at, lane.middle[0]!)) > width / 2 + PATH_CLEARANCE
+  const width = distanceXy(lane.garden[0]!, lane.garden.at(-1)!)
+  const isElsewhere = ({ at }: BoundaryGap) => distanceXy(at, lane.middle[0]!) > width / 2 + PATH_CLEARANCE
   return [...gapAt(lane.middle[0]!, width, edges), ...ways.filter(isElsewhere)]
 }
 
@@ -184,7 +183,7 @@ function pathsAcross(site: GardenSite, edges: readonly Edge[]): BoundaryGap[] {
       edges.flatMap(({ from, to: end, dir, isWanted }): BoundaryGap[] => {
         const at = isWanted ? crossing(way[k]!, to, from, end) : null
         if (!at) return []
-        const room = [lengthXy(subXy(at, from)), lengthXy(subXy(end, at))] as const
+        const room = [distanceXy(at, from), distanceXy(end, at)] as const
         const slant = Math.abs(crossXy(dir, normalizeXy(subXy(to, way[k]!))))
         const along = (width + 2 * PATH_CLEARANCE) / Math.max(slant, LEAST_SLANT)
         return [{ at, dir, width: Math.max(1.2, along), room }]

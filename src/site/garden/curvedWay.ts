@@ -1,5 +1,5 @@
 /** Garden paths that wind: between the same two ends, and as wide as before. */
-import { averageXy, lengthXy, normalizeXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
+import { averageXy, distanceXy, normalizeXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
 import { type PlanLine, resamplePolyline } from './planGeometry'
 
 const STEP = 0.6
@@ -12,11 +12,11 @@ const ROUNDINGS = 3
 export function curvedWay(line: PlanLine, aside: 1 | -1 = 1): PlanPoint[] {
   const [start, end] = [line[0]!, line.at(-1)!]
   if (line.length > 2) return roundedCorners(line)
-  const length = lengthXy(subXy(end, start))
+  const length = distanceXy(end, start)
   const [x, y] = normalizeXy(subXy(end, start))
   const swing = aside * Math.min(SWING * length, WIDEST_SWING)
   return resamplePolyline(line, STEP, false).map((point) => {
-    const share = lengthXy(subXy(point, start)) / length
+    const share = distanceXy(point, start) / length
     const out = swing * Math.sin(Math.PI * share) ** 2
     return [point[0] - y * out, point[1] + x * out]
   })

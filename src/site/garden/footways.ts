@@ -1,7 +1,7 @@
 /** Where people get on foot on a plot as it is drawn: not through houses, water, hedges and fences, nor over walls. */
 import { pointAhead } from '../../arch/house/access/accessPlan'
 import {
-  lengthXy,
+  distanceXy,
   normalizeXy,
   type PlanPoint,
   pointsBoundsXy,
@@ -56,7 +56,7 @@ export function readFootways(model: Model, site: GardenSite, { isOpen = false } 
   }
   const isBarred = (way: PlanPoint[]) => {
     const [from, to] = [way[0]!, way.at(-1)!]
-    const left = (p: PlanPoint) => lengthXy(subXy(to, p))
+    const left = (p: PlanPoint) => distanceXy(to, p)
     const isThere = (p: PlanPoint) => samePointXy(p, to)
     return !ground.findWay(from, normalizeXy(subXy(to, from)), isThere, (p) => isClosed(p), left)
   }

@@ -8,7 +8,7 @@ import {
   averageXy,
   crossXy,
   distanceToSegmentXy,
-  lengthXy,
+  distanceXy,
   nearestOnSegmentXy,
   normalizeXy,
   type PlanPoint,
@@ -128,7 +128,7 @@ function cutsFrom(ring: PlanRing, k: number): [PlanRing, PlanRing][] {
     const end = nearestOnSegmentXy(corner, others[i]!, to)
     const almost = pointAhead(corner, subXy(end, corner), 0.99)
     const isAcross =
-      lengthXy(subXy(end, corner)) < WIDEST &&
+      distanceXy(end, corner) < WIDEST &&
       isInsideRing(...averageXy([corner, end]), ring) &&
       !ringSides(ring).some(([a, b]) => planSegmentsCross(corner, almost, a, b))
     const ahead = [corner, ...others.slice(0, i + 1), end]
@@ -152,7 +152,7 @@ function readLane(ring: PlanRing, garden: PlanRing): Lane | null {
       ...right.map((p) => polylineDistance(...p, left)),
       ...left.map((p) => polylineDistance(...p, right)),
     )
-    const end = lengthXy(subXy(to, ring[k]!))
+    const end = distanceXy(to, ring[k]!)
     return { right, left, street: [ring[k]!, to] as Side, end, apart: apart - FLARED * end }
   })
   const { right, left, street, end } = ends.toSorted((a, b) => a.apart - b.apart)[0]!
@@ -165,7 +165,7 @@ function readLane(ring: PlanRing, garden: PlanRing): Lane | null {
 
 /** Of a rectangle with that area and that outline. */
 function stripLike(ring: PlanRing): { length: number; width: number } {
-  const half = ringSides(ring).reduce((sum, [a, b]) => sum + lengthXy(subXy(b, a)), 0) / 4
+  const half = ringSides(ring).reduce((sum, [a, b]) => sum + distanceXy(b, a), 0) / 4
   const more = Math.sqrt(Math.max(0, half ** 2 - ringAreaAbs(ring)))
   return { length: half + more, width: half - more }
 }
@@ -175,16 +175,16 @@ function middleOf(right: PlanPoint[], left: PlanPoint[]): Pick<Lane, 'middle' | 
   const across = [right, left].flatMap((side, k) =>
     withLengths(side).map(({ point, at }) => {
       const opposite = nearestOnLine(k === 0 ? left : right, point)
-      const width = lengthXy(subXy(opposite.point, point))
+      const width = distanceXy(opposite.point, point)
       return { middle: averageXy([point, opposite.point]), at: at + opposite.at, width }
     }),
   )
   const [start, end] = [0, -1].map((k) => averageXy([right.at(k)!, left.at(k)!])) as Side
-  const atEnd = lengthXy(subXy(right.at(-1)!, left.at(-1)!))
+  const atEnd = distanceXy(right.at(-1)!, left.at(-1)!)
   const inOrder = across
     .toSorted((a, b) => a.at - b.at)
     .map(({ middle }) => middle)
-    .filter((p) => lengthXy(subXy(p, end)) > atEnd)
+    .filter((p) => distanceXy(p, end) > atEnd)
   return {
     middle: withoutStrayPoints([start, ...inOrder, end], false),
     width: Math.min(...across.map(({ width }) => width)),
@@ -206,6 +206,6 @@ function nearestOnLine(line: PlanPoint[], p: PlanPoint): OnLine {
       const point = nearestOnSegmentXy(p, line[k]!, to)
       return { point, at: lineLength([...line.slice(0, k + 1), point]) }
     })
-  const away = ({ point }: OnLine) => lengthXy(subXy(point, p))
+  const away = ({ point }: OnLine) => distanceXy(point, p)
   return places.toSorted((a, b) => away(a) - away(b))[0]!
 }

@@ -1,7 +1,14 @@
 /** Ways from the doors of a house to the street at the end of a lane: across the garden, then down its middle. */
 import { pointAhead } from '../../arch/house/access/accessPlan'
 import { planPolygonsOverlap } from '../../geometry/plan/planPolygons'
-import { dotXy, lengthXy, normalizeXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
+import {
+  distanceXy,
+  dotXy,
+  lengthXy,
+  normalizeXy,
+  type PlanPoint,
+  subXy,
+} from '../../geometry/plan/planVectors'
 import { isInsideRing } from '../../geometry/polygon'
 import { DRIVABLE } from '../platform/rects'
 import type { PlanRing } from '../scene/records'
@@ -40,7 +47,7 @@ export function findWayToStreet(
   if (!way) return null
   const [foot, ...across] = way
   const [mouth, ...down] = lane.middle
-  const isAtMouth = lengthXy(subXy(way.at(-1)!, mouth!)) < width
+  const isAtMouth = distanceXy(way.at(-1)!, mouth!) < width
   const toMouth = isAtMouth ? across : [...across, mouth!]
   const isOpen = isLevelWay(site, [way.at(-1)!, mouth!, ...down], mostRise) // no wall closes the lane
   return isOpen ? [foot!, ...straightened(site, toMouth, width, mostRise), ...down] : null

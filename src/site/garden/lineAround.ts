@@ -2,8 +2,8 @@
 import type { GardenSide } from '../../../shared/actions/garden'
 import {
   averageXy,
+  distanceXy,
   dotXy,
-  lengthXy,
   normalizeXy,
   type PlanPoint,
   pointsBoundsXy,
@@ -76,7 +76,7 @@ function withGate(
   width: number,
 ): { runs: PlanPoint[][]; gates: GateRequest[] } {
   const sides = lines.flatMap((line) =>
-    line.slice(1).map((to, i) => ({ line, i, from: line[i]!, length: lengthXy(subXy(to, line[i]!)), to })),
+    line.slice(1).map((to, i) => ({ line, i, from: line[i]!, length: distanceXy(to, line[i]!), to })),
   )
   const half = width / 2 + PILLAR_OFFSET
   const toHouse = ({ from, to }: (typeof sides)[number]) =>

@@ -1,7 +1,7 @@
 /** Steps where a path runs up or down a bank that is too steep to walk. */
 import { MAX_RISER, pointAhead, RAIL_DROP, stripOutline, TREAD } from '../../arch/house/access/accessPlan'
 import { outlinesOf, planStepsFlight, type StepsPlan } from '../../arch/house/access/planSteps'
-import { dotXy, lengthXy, normalizeXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
+import { distanceXy, dotXy, normalizeXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
 import type { PlanRing } from '../scene/records'
 import { PAVING_DRAPE_LIFT, type PlanLine, polylineBand } from './planGeometry'
 import type { GardenPath, GroundFunction } from './records'
@@ -31,7 +31,7 @@ export function splitAtBanks(
   const steep: PlanRing[] = []
   points.slice(1).forEach((end, k) => {
     const start = points[k]!
-    const length = lengthXy(subXy(end, start))
+    const length = distanceXy(end, start)
     const at = (t: number) => pointAhead([...start], normalizeXy(subXy(end, start)), t)
     let passed = 0
     for (const bank of width > WIDEST_FLIGHT ? [] : banksAlong((t) => ground(...at(t)), length)) {
@@ -49,7 +49,7 @@ export function splitAtBanks(
     }
     stretches.at(-1)!.push([...end])
   })
-  const isLong = (line: PlanPoint[]) => lengthXy(subXy(line.at(-1)!, line[0]!)) > PROBE
+  const isLong = (line: PlanPoint[]) => distanceXy(line.at(-1)!, line[0]!) > PROBE
   return { stretches: stretches.filter(isLong), flights, steep }
 }
 

@@ -5,6 +5,7 @@
 import { round3 } from '../../geometry/plan/planGrid'
 import {
   distanceToSegmentXy,
+  distanceXy,
   dotXy,
   lengthXy,
   normalizeXy,
@@ -77,7 +78,7 @@ export function mergeCollinearPoints(line: PlanLine): PlanPoint[] {
 }
 
 export function lineLength(line: PlanLine): number {
-  return line.slice(1).reduce((sum, point, k) => sum + lengthXy(subXy(point, line[k]!)), 0)
+  return line.slice(1).reduce((sum, point, k) => sum + distanceXy(point, line[k]!), 0)
 }
 
 /** Counter-clockwise, whatever way the ring runs. A positive distance makes it larger. */

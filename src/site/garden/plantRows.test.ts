@@ -1,5 +1,5 @@
 import { describe, expect, test } from 'vitest'
-import { lengthXy, subXy } from '../../geometry/plan/planVectors'
+import { distanceXy, subXy } from '../../geometry/plan/planVectors'
 import { findPlantRow } from './plantRows'
 import { isPlantSpotFree } from './plantSpots'
 import { analyzeGardenSite } from './site'
@@ -24,7 +24,7 @@ describe.each(PLOTS)('plot $seed, slope $slope', ({ seed, slope }) => {
     const row = findPlantRow(site, 4, 'cypres', [site.parcel], { side: 'around', spacing: 2 })
     expect(row).toHaveLength(4)
     expect(bend(row)).toBeLessThan(0.01)
-    for (const [k, point] of row.slice(1).entries()) expect(lengthXy(subXy(point, row[k]!))).toBeCloseTo(2)
+    for (const [k, point] of row.slice(1).entries()) expect(distanceXy(point, row[k]!)).toBeCloseTo(2)
     const before = analyzeGardenSite(model)
     for (const [x, y] of row) expect(isPlantSpotFree(before, x, y, 0.75, true)).toBe(true)
   })

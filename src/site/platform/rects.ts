@@ -20,6 +20,8 @@ import { type Ring, ringsOverlap } from '../engine/rings'
 import type { PlatformRequest } from '../terrain/records'
 import type { PlatformInput } from './plan'
 
+export { rectPolygon as rectCorners } from '../../geometry/plan/planPolygons'
+
 type Rect = Readonly<PlanRect>
 
 /** Sides are named on the house's plan, not by the compass: N is +y. */

@@ -1,6 +1,6 @@
 /** Upright faces that close what is built on sloping ground. */
 
-import { dotXy, lengthXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
+import { distanceXy, dotXy, type PlanPoint } from '../../../geometry/plan/planVectors'
 import { ringSidesBetween, signedAreaXy } from '../../../geometry/polygon'
 import { PLAN_EPSILON, ROUNDING_SLACK } from '../../../geometry/tolerances'
 import { vec3 } from '../../../geometry/vec3'
@@ -22,7 +22,7 @@ export function buildGroundSkirt(
   build.beginSolid()
   const ring = signedAreaXy(outline) < 0 ? outline.toReversed() : outline
   for (const [before, a, b, after] of ringSidesBetween(ring)) {
-    const length = lengthXy(subXy(b, a))
+    const length = distanceXy(b, a)
     if (length <= PLAN_EPSILON) continue
     const dir = edgeDirection(a, b)
     const isBend = (from: PlanPoint, to: PlanPoint) => dotXy(dir, edgeDirection(from, to)) > ROUND_CORNER

@@ -2,8 +2,8 @@ import { subtractIntervals } from '../../../geometry/plan/intervals'
 import {
   averageXy,
   distanceToSegmentXy,
+  distanceXy,
   dotXy,
-  lengthXy,
   type PlanPoint,
   subXy,
 } from '../../../geometry/plan/planVectors'
@@ -82,12 +82,9 @@ function buildLandingRails(
     const isExit = exit && distanceToSegmentXy(exit, a, b) < 0.01
     const [from, to] = [inside(a), inside(b)]
     const dir = edgeDirection(from, to)
-    const half = isExit ? (flight?.width ?? lengthXy(subXy(b, a))) / 2 : 0
+    const half = isExit ? (flight?.width ?? distanceXy(b, a)) / 2 : 0
     const middle = isExit ? dotXy(subXy(exit, from), dir) : 0
-    for (const [t0, t1] of subtractIntervals(
-      [0, lengthXy(subXy(to, from))],
-      [[middle - half, middle + half]],
-    )) {
+    for (const [t0, t1] of subtractIntervals([0, distanceXy(to, from)], [[middle - half, middle + half]])) {
       if (t1 - t0 < SHORTEST_RAIL) continue
       const [start, end] = [pointAhead(from, dir, t0), pointAhead(from, dir, t1)]
       const height = z + LANDING_RAIL - 0.005

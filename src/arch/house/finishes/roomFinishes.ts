@@ -2,7 +2,7 @@
 
 import { subtractIntervals } from '../../../geometry/plan/intervals'
 import { round4 } from '../../../geometry/plan/planGrid'
-import { dotXy, isSlantedXy, lengthXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
+import { distanceXy, dotXy, isSlantedXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
 import { floorOutline } from '../../../geometry/plan/unionOutlines'
 import { ringSides } from '../../../geometry/polygon'
 import { PLAN_EPSILON, PLAN_ROUNDING } from '../../../geometry/tolerances'
@@ -222,7 +222,7 @@ function slantBeside({ walls }: LevelPlan, room: PlanRoom, p: PlanPoint, q: Plan
     if (!wall.slant) continue
     const { a, d, n } = wall.slant
     if (Math.abs(dotXy(subXy(p, a), n) + wall.thickness) > ALONG_SLANT) continue
-    if (Math.abs(dotXy(subXy(q, p), n)) > ALONG_SLANT * lengthXy(subXy(q, p)) + PLAN_ROUNDING) continue
+    if (Math.abs(dotXy(subXy(q, p), n)) > ALONG_SLANT * distanceXy(q, p) + PLAN_ROUNDING) continue
     const ends = [dotXy(subXy(p, a), d), dotXy(subXy(q, a), d)]
     return { wall, range: [Math.min(...ends), Math.max(...ends)] }
   }

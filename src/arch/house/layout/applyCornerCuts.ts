@@ -5,6 +5,7 @@
 
 import {
   crossXy,
+  distanceXy,
   isSlantedXy,
   lengthXy,
   normalizeXy,
@@ -68,8 +69,8 @@ function cutOutline(
   }
   const [a, b] = Math.abs(incoming[1]) <= PLAN_EPSILON ? [px, py] : [py, px]
   if (
-    lengthXy(subXy(a, corner)) > lengthXy(incoming) + PLAN_EPSILON ||
-    lengthXy(subXy(b, corner)) > lengthXy(outgoing) + PLAN_EPSILON
+    distanceXy(a, corner) > lengthXy(incoming) + PLAN_EPSILON ||
+    distanceXy(b, corner) > lengthXy(outgoing) + PLAN_EPSILON
   ) {
     return 'notOutside'
   }
@@ -86,7 +87,7 @@ function cutOutline(
 function leavesStraightFacade(loop: readonly PlanPoint[], a: PlanPoint, b: PlanPoint): boolean {
   const [before, , , after] = ringSidesBetween(loop).find(([, from]) => samePointXy(from, a))!
   const isFacade = (from: PlanPoint, to: PlanPoint) =>
-    !isSlantedXy(from, to) && lengthXy(subXy(to, from)) >= MIN_STRAIGHT_FACADE - PLAN_EPSILON
+    !isSlantedXy(from, to) && distanceXy(to, from) >= MIN_STRAIGHT_FACADE - PLAN_EPSILON
   const slanted = subXy(b, a)
   return (
     isFacade(before, a) &&

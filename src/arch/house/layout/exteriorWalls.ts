@@ -8,10 +8,10 @@ import { round4 } from '../../../geometry/plan/planGrid'
 import { cleanLoop } from '../../../geometry/plan/planPolygons'
 import {
   crossXy,
+  distanceXy,
   dotXy,
   innerCornerXy,
   isSlantedXy,
-  lengthXy,
   normalizeXy,
   type PlanPoint,
   pointsBoundsXy,
@@ -111,7 +111,7 @@ function buildChamferWall(
 ): PlanWall {
   const d = normalizeXy(subXy(b, a))
   const n: PlanPoint = [d[1], -d[0]]
-  const length = lengthXy(subXy(b, a))
+  const length = distanceXy(b, a)
   const innerStart = innerCornerXy(before, a, b, thickness)
   const innerEnd = innerCornerXy(a, b, after, thickness)
   const outerStart = moveRight(innerStart, before, a, thickness)

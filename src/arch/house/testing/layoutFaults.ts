@@ -1,7 +1,7 @@
 /** What must hold for every house, checked from the finished layout alone. */
 
 import { createGroups } from '../../../geometry/plan/groups'
-import { dotXy, lengthXy, pointsBoundsXy, subXy } from '../../../geometry/plan/planVectors'
+import { distanceXy, dotXy, pointsBoundsXy } from '../../../geometry/plan/planVectors'
 import { buildRectGrid, traceGridOutlines } from '../../../geometry/plan/rectGrid'
 import { overlapArea, type PlanRect, rectArea } from '../../../geometry/plan/rects'
 import { signedAreaXy } from '../../../geometry/polygon'
@@ -39,7 +39,7 @@ function floorFaults(level: LevelPlan): string[] {
     }
   })
   for (const loop of level.loops) {
-    const step = Math.min(...loop.map((point, i) => lengthXy(subXy(loop[(i + 1) % loop.length]!, point))))
+    const step = Math.min(...loop.map((point, i) => distanceXy(loop[(i + 1) % loop.length]!, point)))
     if (step < MIN_FRONT - PLAN_EPSILON) faults.push(`${level.name}: a front of ${step.toFixed(2)} m`)
   }
   const straight = level.walls.filter((wall) => !wall.slant)

@@ -7,10 +7,9 @@ import { cheapest } from '../../../geometry/cheapest'
 import { subtractIntervals } from '../../../geometry/plan/intervals'
 import {
   distanceToSegmentXy,
-  lengthXy,
+  distanceXy,
   type PlanPoint,
   pointsBoundsXy,
-  subXy,
 } from '../../../geometry/plan/planVectors'
 import { insetRect, intersectRects, type PlanRect } from '../../../geometry/plan/rects'
 import { ROUNDING_SLACK } from '../../../geometry/tolerances'
@@ -115,7 +114,7 @@ function effortOf(builder: MepBuilder): (spot: PanelSpot) => number {
     const point = at(s)
     const covers = (rect: PlanRect) => rectContainsPoint(rect, point)
     const hasFixtureNear = placed.some(
-      (fixture) => fixture.rc === rc && lengthXy(subXy(planPointOf(fixture.at), point)) < 1.3,
+      (fixture) => fixture.rc === rc && distanceXy(planPointOf(fixture.at), point) < 1.3,
     )
     const hasPipeBehind = pipes.some(
       (pipe) => pipe.rc !== rc && distanceToSegmentXy(pipe.point, at(s - 0.4), at(s + 0.7)) < 0.3,

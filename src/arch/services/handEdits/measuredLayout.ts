@@ -7,9 +7,9 @@ import {
   subtractRectsFromPolygons,
 } from '../../../geometry/plan/planPolygons'
 import {
+  distanceXy,
   dotXy,
   frameXy,
-  lengthXy,
   normalizeXy,
   type PlanPoint,
   pointsBoundsXy,
@@ -113,7 +113,7 @@ function thickSlant(wall: PlanWall, slant: ChamferSlant, pushed: readonly Pushed
 export function pushEdges(ring: PlanPoint[], pushed: readonly PushedEdge[]): PlanPoint[] {
   let isPushed = false
   const points = ringSides(ring).flatMap(([a, b]) => {
-    const length = lengthXy(subXy(b, a))
+    const length = distanceXy(b, a)
     const d = normalizeXy(subXy(b, a))
     const steps = pushed.flatMap((face) => {
       const { line, out, span, front, by } = face

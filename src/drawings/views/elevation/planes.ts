@@ -14,8 +14,8 @@ import { FLOOR_FINISH_DEPTH } from '../../../arch/house/structure/buildUps'
 import { besideFace, type PushedFace } from '../../../arch/services/handEdits/pushedFaces'
 import { rectPolygon } from '../../../geometry/plan/planPolygons'
 import {
+  distanceXy,
   dotXy,
-  lengthXy,
   normalizeXy,
   type PlanPoint,
   pointsBoundsXy,
@@ -168,7 +168,7 @@ function addOutlineWalls(house: PlanHouse, planes: PlaneTable, seen: PlanPoint[]
       }
       if (!isFacing(n, sight)) continue
       const plane = planes.between(from, to)
-      const length = lengthXy(subXy(b, a))
+      const length = distanceXy(b, a)
       for (const { s0, s1, top } of facadeWallTops(house, index, a, b, n)) {
         const [u0, u1] = [s0, s1].map((s) => {
           const point: PlanPoint = [a[0] + d[0] * s, a[1] + d[1] * s]

@@ -1,5 +1,5 @@
 /** Excavations and terraced platforms: their banks and walls, and what is written on them. */
-import { dotXy, lengthXy, normalizeXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
+import { distanceXy, dotXy, normalizeXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
 import { pointInPolygonXy, polygonCentroid } from '../../../geometry/polygon'
 import { localizeName } from '../../../i18n/names/localizeName'
 import { formatDecimal, PEN_WIDTHS } from '../../formats'
@@ -33,13 +33,11 @@ function sidesOf({ bottom, top, zBottom, zTop }: SiteEarthwork): EarthworkSide[]
     return {
       bottom: [bottom[i]!, bottom[j]!],
       top: [top[i]!, top[j]!],
-      isWall: [i, j].every((k) => lengthXy(subXy(top[k]!, bottom[k]!)) <= UPRIGHT),
+      isWall: [i, j].every((k) => distanceXy(top[k]!, bottom[k]!) <= UPRIGHT),
       height: Math.max(...heights.map(Math.abs)),
       isFill: heights[0] + heights[1] > 0,
     }
-  }).filter(
-    (side) => Math.max(...[side.bottom, side.top].map(([a, b]) => lengthXy(subXy(b, a)))) >= SHORTEST_SIDE,
-  )
+  }).filter((side) => Math.max(...[side.bottom, side.top].map(([a, b]) => distanceXy(b, a))) >= SHORTEST_SIDE)
 }
 
 const isDrawn = ({ bottom, top }: SiteEarthwork) => Math.min(bottom.length, top.length) >= 3
@@ -75,7 +73,7 @@ function drawBank(sheet: SiteSheet, { bottom, top, isFill }: EarthworkSide) {
   const { page, at, k } = sheet
   page.line(at(top[0]), at(top[1]), { w: thin })
   const [high, low] = isFill ? [bottom, top] : [top, bottom]
-  const length = lengthXy(subXy(high[1], high[0]))
+  const length = distanceXy(high[1], high[0])
   const count = Math.max(2, Math.round((length * k) / BANK_STROKES))
   const between = (a: PlanPoint, b: PlanPoint, t: number): PlanPoint => [
     a[0] + (b[0] - a[0]) * t,
@@ -150,7 +148,7 @@ function wallRuns(earthwork: SiteEarthwork): WallRun[] {
     const last = runs.at(-1)
     const goesOn =
       last &&
-      lengthXy(subXy(last.b, a)) <= UPRIGHT &&
+      distanceXy(last.b, a) <= UPRIGHT &&
       dotXy(normalizeXy(subXy(last.b, last.a)), normalizeXy(subXy(b, a))) > 0.999
     if (goesOn) Object.assign(last, { b, height: Math.max(last.height, height) })
     else runs.push({ a, b, height, label: tArchPlans('retainingWall') })
@@ -170,7 +168,7 @@ const LOWEST_WALL = 0.05
 function labelWall(sheet: SiteSheet, { a, b, height, label }: WallRun) {
   if (height < LOWEST_WALL) return
   const [from, to] = [sheet.at(a), sheet.at(b)]
-  const length = lengthXy(subXy(to, from))
+  const length = distanceXy(to, from)
   const write = (text: string) => [
     { text: tArchPlans('wallHeight', { label: text, h: formatDecimal(height) }).trim(), size: 1.4 },
   ]

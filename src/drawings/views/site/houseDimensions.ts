@@ -1,8 +1,8 @@
 /** How long and deep a house is, and how far it stands from the boundaries: what the town hall checks. */
 import { planPolygonsOverlap } from '../../../geometry/plan/planPolygons'
 import {
+  distanceXy,
   dotXy,
-  lengthXy,
   normalizeXy,
   type PlanPoint,
   pointsBoundsXy,
@@ -237,7 +237,7 @@ function isTrueBeside(
 function isWholeFacade({ layout }: PlanHouse, out: PlanPoint): boolean {
   const { bbox, loops } = layout.levels[0]!
   const length = out[0] === 0 ? rectWidth(bbox) : rectHeight(bbox)
-  return outermostEdges(loops, out).some(([a, b]) => lengthXy(subXy(b, a)) > length - SAME_PLACE)
+  return outermostEdges(loops, out).some(([a, b]) => distanceXy(b, a) > length - SAME_PLACE)
 }
 
 /** The façades that face that way and stand out farthest. */

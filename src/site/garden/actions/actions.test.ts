@@ -1,7 +1,7 @@
 import { afterEach, beforeAll, describe, expect, test } from 'vitest'
 import { planHouse } from '../../../arch/house/planner/planHouse'
 import type { HouseBrief } from '../../../arch/house/records'
-import { crossXy, lengthXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
+import { crossXy, distanceXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
 import { vec3 } from '../../../geometry/vec3'
 import { setLanguage } from '../../../i18n/language'
 import { Model, ROOT_ID } from '../../../model/document/model'
@@ -232,7 +232,7 @@ test('a path from a fence begins at its gate', () => {
   })[0]!
   run({ type: 'path', from: id, to: 'terrace' })
   const [start] = analyzeGardenSite(model).paths.at(-1)!.pts
-  expect(lengthXy(subXy(start!, plan!.gates[0]!.at))).toBeLessThan(1)
+  expect(distanceXy(start!, plan!.gates[0]!.at)).toBeLessThan(1)
 })
 
 test('a path to a bench at the hedge leaves the hedge standing', () => {

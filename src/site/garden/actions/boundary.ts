@@ -1,6 +1,6 @@
 /** Hedges and fences: along points that were asked for, or along the edge of the plot. */
 import type { GardenSide, HedgeSpecies } from '../../../../shared/actions/garden'
-import { lengthXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
+import { distanceXy, lengthXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
 import { isInsideRing } from '../../../geometry/polygon'
 import { tAiGarden } from '../../../i18n/texts/garden'
 import type { PlanRing } from '../../scene/records'
@@ -172,13 +172,13 @@ export const runFenceAction: GardenHandler<'fence'> = (context, site, action) =>
 }
 
 const endsAt = ({ at, width }: BoundaryGap, run: readonly PlanPoint[]) =>
-  [run[0]!, run.at(-1)!].some((end) => lengthXy(subXy(end, at)) < width / 2 + 2 * WALK_STEP)
+  [run[0]!, run.at(-1)!].some((end) => distanceXy(end, at) < width / 2 + 2 * WALK_STEP)
 
 /** All of them, or that on the way to one door. */
 function gapsTo(site: GardenSite, to: GardenActionOf<'fence'>['to'], gaps: readonly BoundaryGap[]) {
   const door = to === 'entrance' || to === 'garage' ? site[to] : null
   if (!door) return gaps
-  const away = ({ at }: BoundaryGap) => lengthXy(subXy(at, door.point))
+  const away = ({ at }: BoundaryGap) => distanceXy(at, door.point)
   return gaps.toSorted((a, b) => away(a) - away(b)).slice(0, 1)
 }
 

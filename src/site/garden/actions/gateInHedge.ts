@@ -4,7 +4,7 @@
  */
 import type { GardenSide } from '../../../../shared/actions/garden'
 import { pointAhead } from '../../../arch/house/access/accessPlan'
-import { dotXy, leftXy, lengthXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
+import { distanceXy, dotXy, leftXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
 import { tAiGarden } from '../../../i18n/texts/garden'
 import { type BoundaryGap, boundaryRuns, openLine } from '../boundaryRuns'
 import { buildFence } from '../build/fence'
@@ -60,7 +60,7 @@ const AT_GAP = 2 // metres from its middle, besides half of it
 
 /** Between the ends of a fence that was left open there. */
 function inLine({ lines }: GardenSite, { at, dir, width }: BoundaryGap): PlanPoint {
-  const away = (end: PlanPoint) => lengthXy(subXy(end, at))
+  const away = (end: PlanPoint) => distanceXy(end, at)
   const [end] = lines.flatMap((line) => [line[0]!, line.at(-1)!]).toSorted((a, b) => away(a) - away(b))
   const outwards = leftXy(dir)
   const isOpen = end && away(end) < width / 2 + AT_GAP
@@ -83,7 +83,7 @@ function sizeGateThere(site: GardenSite, way: readonly PlanPoint[], width: numbe
   return false
 }
 
-const fromMiddle = ({ center }: GardenSite, { at }: BoundaryGap) => lengthXy(subXy(at, center))
+const fromMiddle = ({ center }: GardenSite, { at }: BoundaryGap) => distanceXy(at, center)
 
 /** So far that nothing else opens which stands inside the plot. */
 const STEP = 1.5

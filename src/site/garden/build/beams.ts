@@ -2,7 +2,7 @@
  * Straight pieces of wood, metal and stone, as the whole content of a mesh. A fence has hundreds of boards and
  * bars: packed, they take a small part of the time that writing them one by one would.
  */
-import { lengthXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
+import { distanceXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
 import { PLAN_EPSILON } from '../../../geometry/tolerances'
 import { type Vec3, vec3 } from '../../../geometry/vec3'
 import { emptyPackedMesh, type PackedMesh, SOFT_FLAG } from '../../../model/mesh/packedMesh'
@@ -56,7 +56,7 @@ export function packBeams(beams: readonly Beam[]): PackedMesh {
 
 /** A bar, wire or board: its edges are soft, or a fence would turn black from a distance. */
 function isThin({ from, to, width, bottom, top }: Beam): boolean {
-  const sizes = [lengthXy(subXy(to, from)), width, top[0] - bottom[0]].sort((a, b) => a - b)
+  const sizes = [distanceXy(to, from), width, top[0] - bottom[0]].sort((a, b) => a - b)
   return sizes[1]! < THIN || sizes[0]! < THINNEST_BOARD
 }
 

@@ -3,6 +3,7 @@
 import type { HedgeSpecies } from '../../../../shared/actions/garden'
 import {
   averageXy,
+  distanceXy,
   lengthXy,
   normalizeXy,
   type PlanPoint,
@@ -117,7 +118,7 @@ function stretchesBetweenWalls(line: PlanLine, closed: boolean, zAt: GroundFunct
       const between = zAt(...middle)
       if (Math.abs(between - low) > Math.abs(high - between)) [b, high] = [middle, between]
       else [a, low] = [middle, between]
-    } while (Math.abs(high - low) >= LOWEST_WALL && lengthXy(subXy(b, a)) > WALL_WIDTH)
+    } while (Math.abs(high - low) >= LOWEST_WALL && distanceXy(b, a) > WALL_WIDTH)
     if (Math.abs(high - low) < LOWEST_WALL) return
     stretches.at(-1)!.push(a)
     stretches.push([b])
