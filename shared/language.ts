@@ -1,5 +1,7 @@
 /** How French and English write numbers, dates and plurals. Host and page each keep their current language. */
 
+import { entryOf } from './remember'
+
 export type Language = 'fr' | 'en'
 
 const localeTag = (language: Language) => (language === 'fr' ? 'fr-FR' : 'en-GB')
@@ -17,12 +19,9 @@ export function formatNumber(
   const options =
     typeof digitsOrOptions === 'number' ? { maximumFractionDigits: digitsOrOptions } : digitsOrOptions
   const key = `${language}|${JSON.stringify(options)}`
-  let format = numberFormats.get(key)
-  if (!format) {
-    format = new Intl.NumberFormat(localeTag(language), { signDisplay: 'negative', ...options }) // no "-0"
-    numberFormats.set(key, format)
-  }
-  return format.format(value)
+  const noMinusZero = { signDisplay: 'negative' } as const
+  const make = () => new Intl.NumberFormat(localeTag(language), { ...noMinusZero, ...options })
+  return entryOf(numberFormats, key, make).format(value)
 }
 
 /** Empty for an invalid date. Written in the local time zone. */
@@ -37,10 +36,6 @@ export function formatDate(
 
 /** French counts everything below two as one; English only one itself. */
 export function pluralCategory(count: number, language: Language): 'one' | 'other' {
-  let rules = pluralRules.get(language)
-  if (!rules) {
-    rules = new Intl.PluralRules(localeTag(language))
-    pluralRules.set(language, rules)
-  }
+  const rules = entryOf(pluralRules, language, () => new Intl.PluralRules(localeTag(language)))
   return rules.select(count) === 'one' ? 'one' : 'other'
 }

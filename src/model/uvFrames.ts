@@ -2,6 +2,7 @@
  * Texture frames of faces, in metres: a brick keeps its size on every wall, courses lie at equal heights,
  * and the pattern runs on around the corner of two walls.
  */
+import { entryOf } from '../../shared/remember'
 import { AXIS_X, AXIS_Y, crossVec3, dotVec3, normalizeVec3, type Vec3, vec3 } from '../geometry/vec3'
 import type { Mesh } from './mesh/mesh'
 import { type PackedFace, type PackedMesh, packedFaces, packedPoint } from './mesh/packedMesh'
@@ -64,12 +65,10 @@ function groupByPlane({ points }: PackedMesh, faces: readonly PackedFace[]): Gro
     if (outer[0] === undefined) return null
     const distance = dotVec3(n, packedPoint(points, outer[0]))
     const key = `${onGrid(n.x)} ${onGrid(n.y)} ${onGrid(n.z)} ${onGrid(distance)}`
-    let group = byPlane.get(key)
-    if (!group) {
+    const group = entryOf(byPlane, key, () => {
       const isWall = Math.abs(n.z) < VERTICAL_NORMAL
-      group = { faces: [], axes: uvFrameAxes(n), isWall, offset: 0, isPlaced: false }
-      byPlane.set(key, group)
-    }
+      return { faces: [], axes: uvFrameAxes(n), isWall, offset: 0, isPlaced: false }
+    })
     group.faces.push(face)
     return group
   })

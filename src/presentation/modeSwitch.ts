@@ -2,24 +2,17 @@
  * Enters and leaves the presentation mode. Its module is large, and loaded the first time an editor asks for
  * it: one controller for each editor.
  */
+import { remembering } from '../../shared/remember'
 import { trackEvent } from '../bridge/telemetry'
 import type { EditorController } from '../editor/EditorController'
 import { getPresentationStore, isPresenting } from '../store/presentationStore'
 import type { Presentation } from './Presentation'
 import type { PresentationOptions } from './session/options'
 
-const controllers = new WeakMap<object, Promise<Presentation>>()
 const loaded = new WeakMap<object, Presentation>()
 
 /** A failure stays with its editor: later calls get the same promise. */
-export function loadPresentation(editor: EditorController): Promise<Presentation> {
-  let controller = controllers.get(editor)
-  if (!controller) {
-    controller = createController(editor)
-    controllers.set(editor, controller)
-  }
-  return controller
-}
+export const loadPresentation = remembering(createController)
 
 async function createController(editor: EditorController) {
   const { Presentation } = await import('./Presentation')

@@ -1,5 +1,6 @@
 /** State of the presentation mode, one store for each editor, forgotten together with it. */
 import { createStore, type StoreApi } from 'zustand/vanilla'
+import { remembering } from '../../shared/remember'
 import type { VegetationLevel } from '../presentation/landscape/records'
 import type { ShotId } from '../presentation/shots/paths'
 import type { LightPresetId } from '../presentation/sun/namedTimes'
@@ -54,16 +55,7 @@ export const createPresentationStore = (): PresentationStore =>
     contextLost: false,
   }))
 
-const stores = new WeakMap<object, PresentationStore>()
-
-export function getPresentationStore(editor: object): PresentationStore {
-  let store = stores.get(editor)
-  if (!store) {
-    store = createPresentationStore()
-    stores.set(editor, store)
-  }
-  return store
-}
+export const getPresentationStore = remembering((_editor: object) => createPresentationStore())
 
 /** From the wish to enter until the editor has its view back. */
 export function isPresenting(editor: object): boolean {

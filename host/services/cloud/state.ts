@@ -3,6 +3,7 @@
  * renamed, so whoever waits (a timer, an upload under way) finds the project again.
  */
 import path from 'node:path'
+import { entryOf } from '../../../shared/remember'
 
 export interface SyncRecord {
   path: string
@@ -16,15 +17,13 @@ const records = new Map<string, SyncRecord>()
 
 export function syncRecord(file: string): SyncRecord {
   const key = path.normalize(file)
-  const record = records.get(key) ?? {
+  return entryOf(records, key, () => ({
     path: key,
     inConflict: false,
     saves: 0,
     timer: undefined,
     firstId: null,
-  }
-  records.set(key, record)
-  return record
+  }))
 }
 
 export function moveSyncRecord(from: string, to: string) {

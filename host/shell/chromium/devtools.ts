@@ -4,6 +4,7 @@
  */
 import type { Readable, Writable } from 'node:stream'
 import type { ProtocolMapping } from 'devtools-protocol/types/protocol-mapping.js'
+import { entryOf } from '../../../shared/remember'
 
 type Commands = ProtocolMapping.Commands
 type Events = ProtocolMapping.Events
@@ -50,9 +51,7 @@ export class DevTools {
     event: E,
     listener: (params: Events[E][0], sessionId: string | undefined) => void,
   ) {
-    const set = this.listeners.get(event) ?? new Set()
-    this.listeners.set(event, set)
-    set.add(listener as Listener)
+    entryOf(this.listeners, event, () => new Set()).add(listener as Listener)
   }
 
   /** Chunks are joined only once a message is whole: large ones come in thousands of pieces. */

@@ -8,6 +8,7 @@ import { createCipheriv, createDecipheriv, randomBytes } from 'node:crypto'
 import { mkdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs'
 import { createRequire } from 'node:module'
 import path from 'node:path'
+import { entryOf } from '../../../shared/remember'
 import type { SecretStore } from '../types'
 
 const CIPHER = 'aes-256-gcm'
@@ -23,11 +24,9 @@ export function createSecretStore(keyFolder: string, keyring = systemKeyring): S
   const keys = new Map<number, Buffer>()
 
   function findKey(kind: number): Buffer {
-    const known = keys.get(kind)
-    if (known) return known
-    const key = kind === KEYRING ? keyringKey(keyring()) : fileKey(path.join(keyFolder, 'session.key'))
-    keys.set(kind, key)
-    return key
+    return entryOf(keys, kind, () =>
+      kind === KEYRING ? keyringKey(keyring()) : fileKey(path.join(keyFolder, 'session.key')),
+    )
   }
 
   function bestKey(): [kind: number, key: Buffer] {

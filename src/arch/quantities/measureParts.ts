@@ -1,4 +1,5 @@
 /** What each kind of part adds to the take-off. A new kind is a row of `MEASURES`. */
+import { entryOf } from '../../../shared/remember'
 import type { Model } from '../../model/document/model'
 import { type PartMeta, readPartMetaOf } from '../../model/document/partMeta'
 import type { Definition } from '../../model/document/records'
@@ -134,10 +135,8 @@ const faceAreas = new WeakMap<object, { area: number; rise: number }[]>()
 /** `rise` is the height of the face's unit normal: 1 for a floor, 0 for a wall. */
 export function areaOfFaces(mesh: Mesh, isCounted: (rise: number) => boolean = () => true): number {
   const key = mesh.pack()
-  let faces = faceAreas.get(key)
-  if (!faces) {
-    faces = Array.from(mesh.faces.values(), (face) => ({ area: faceArea(mesh, face), rise: face.normal.z }))
-    faceAreas.set(key, faces)
-  }
+  const faces = entryOf(faceAreas, key, () =>
+    Array.from(mesh.faces.values(), (face) => ({ area: faceArea(mesh, face), rise: face.normal.z })),
+  )
   return faces.reduce((sum, { area, rise }) => (isCounted(rise) ? sum + area : sum), 0)
 }

@@ -1,5 +1,6 @@
 /** Joins the pieces of a partition that lie on one plane into the outlines of roof faces. */
 
+import { entryOf } from '../../../shared/remember'
 import { type DirectedEdge, joinEdges } from '../../geometry/plan/joinEdges'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
 import { ringSides } from '../../geometry/polygon'
@@ -29,9 +30,7 @@ export class RoofPointIndex {
     }
     const id = this.list.push(point) - 1
     const key = this.key(point)
-    const ids = this.map.get(key)
-    if (ids) ids.push(id)
-    else this.map.set(key, [id])
+    entryOf(this.map, key, () => []).push(id)
     return id
   }
 
@@ -56,8 +55,7 @@ export function roofFaceLoops(pieces: readonly RoofPiece2d[], index: RoofPointIn
   const groups = new Map<string, { fn: LinearHeight; edges: DirectedEdge<number>[] }>()
   pieces.forEach(({ fn }, i) => {
     const key = roofHeightFnKey(fn)
-    const group = groups.get(key) ?? { fn, edges: [] }
-    groups.set(key, group)
+    const group = entryOf(groups, key, () => ({ fn, edges: [] }))
     for (const [from, to] of ringSides(rings[i]!)) {
       if (from === to) continue
       const stops = pointsOnSegment(index.list[from]!, index.list[to]!, everyId, index)
@@ -78,11 +76,7 @@ export function roofFaceLoops(pieces: readonly RoofPiece2d[], index: RoofPointIn
 /** The ids where faces really turn or meet; the others only split straight boundaries. */
 export function roofCornerSet(faceLoops: readonly RoofFaceLoop[], { list }: RoofPointIndex): Set<number> {
   const neighbours = new Map<number, Set<number>>()
-  const link = (a: number, b: number) => {
-    const near = neighbours.get(a)
-    if (near) near.add(b)
-    else neighbours.set(a, new Set([b]))
-  }
+  const link = (a: number, b: number) => entryOf(neighbours, a, () => new Set()).add(b)
   for (const [id, next] of faceLoops.flatMap(({ loop }) => ringSides(loop))) {
     link(id, next)
     link(next, id)

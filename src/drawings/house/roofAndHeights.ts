@@ -1,4 +1,5 @@
 /** The roof over a house and its characteristic heights, in the frame of the house. */
+import { remembering } from '../../../shared/remember'
 import { DAY_USAGES } from '../../arch/house/catalogue/usages'
 import { FLAT_ROOF_THICKNESS, PARAPET_HEIGHT, RAISED_PARAPET } from '../../arch/house/structure/parapets'
 import { houseRoofSpec } from '../../arch/roof/houseRoofSpec'
@@ -20,16 +21,8 @@ export {
   RAISED_PARAPET as UPPER_VOLUME_HEIGHT,
 }
 
-const roofPlans = new WeakMap<PlanHouse, RoofPlan | null>()
-
 /** Null for a flat roof, and for one that can't be planned. The same house always gets the same record. */
-export function houseRoofPlan(house: PlanHouse): RoofPlan | null {
-  const known = roofPlans.get(house)
-  if (known !== undefined) return known
-  const plan = planHouseRoof(house)
-  roofPlans.set(house, plan)
-  return plan
-}
+export const houseRoofPlan = remembering(planHouseRoof)
 
 function planHouseRoof(house: PlanHouse): RoofPlan | null {
   const { program, generated } = house

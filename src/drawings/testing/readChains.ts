@@ -1,5 +1,5 @@
 /** Finds the chains of dimensions on a printed sheet, as someone with a ruler would. */
-import { distanceXy, dotXy, lengthXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
+import { distanceXy, dotXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
 import { PEN_WIDTHS } from '../formats'
 import type { PageLine, PageRead, PageText } from './readPdf'
 

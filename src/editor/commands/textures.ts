@@ -1,4 +1,5 @@
 /** Turning and centring the photographs on what is selected. Each is one undo step. */
+import { entryOf } from '../../../shared/remember'
 import type { MaterialRecord } from '../../model/document/records'
 import { resolveTexturePlacement } from '../../model/materials/placement'
 import { resolveMaterial } from '../../model/materials/resolve'
@@ -25,14 +26,12 @@ export function rotateSelectedTextures(editor: EditorController, angle = 90): nu
   const variants = new Map<string, string | null>()
   const turned = (id: string | null): string | null => {
     if (!id) return null
-    let variant = variants.get(id)
-    if (variant === undefined) {
+    return entryOf(variants, id, () => {
       const material = texturedMaterial(editor, id)
-      variant =
+      return (
         material && storeVariant(editor, material, { rotation: (material.texture?.rotation ?? 0) + angle })
-      variants.set(id, variant)
-    }
-    return variant
+      )
+    })
   }
   let changed = 0
   model.transact(tEditorCore('actRotateTexture'), () => {

@@ -1,4 +1,5 @@
 /** The geometry of the definitions in view, each made when it is first needed. */
+import { entryOf } from '../../../shared/remember'
 import type { Definition } from '../../model/document/records'
 import { buildDefinitionGeometry, type DefinitionGeometry, uvSignature } from './definitionGeometry'
 import type { RenderMaterialCache } from './RenderMaterialCache'
@@ -10,12 +11,7 @@ export class GeometryCache {
   constructor(private readonly materials: RenderMaterialCache) {}
 
   of({ id, mesh }: Pick<Definition, 'id' | 'mesh'>): DefinitionGeometry {
-    let geometry = this.geometries.get(id)
-    if (!geometry) {
-      geometry = buildDefinitionGeometry(mesh, this.materials, this.softEdges)
-      this.geometries.set(id, geometry)
-    }
-    return geometry
+    return entryOf(this.geometries, id, () => buildDefinitionGeometry(mesh, this.materials, this.softEdges))
   }
 
   /** Switches soft edges on or off, for which everything is made anew. */

@@ -16,6 +16,7 @@ import {
   SRGBColorSpace,
   type Texture,
 } from 'three'
+import { entryOf } from '../../../shared/remember'
 import type { MaterialRecord } from '../../model/document/records'
 import { DEFAULT_BACK_COLOR, DEFAULT_FRONT_COLOR, HEX_COLOR_RE } from '../../model/materials/color'
 import { type MaterialSource, resolveMaterial } from '../../model/materials/resolve'
@@ -116,34 +117,21 @@ export class RenderMaterialCache {
   /** The rectangle over which a material's photograph lies, seen from above. */
   projection(id: string | null): MaterialRecord['projection'] | null {
     if (!id) return null
-    let answer = this.projections.get(id)
-    if (answer === undefined) {
+    return entryOf(this.projections, id, () => {
       const record = resolveMaterial(this.model, id)
-      answer = record?.image && record.projection ? record.projection : null
-      this.projections.set(id, answer)
-    }
-    return answer
+      return record?.image && record.projection ? record.projection : null
+    })
   }
 
   /** Whether light passes: what lies behind shows, and no shadow falls. */
   isSeeThrough(id: string | null): boolean {
     if (!id || this.style === 'monochrome') return false
-    let answer = this.seeThrough.get(id)
-    if (answer === undefined) {
-      answer = (resolveMaterial(this.model, id)?.opacity ?? 1) < 1
-      this.seeThrough.set(id, answer)
-    }
-    return answer
+    return entryOf(this.seeThrough, id, () => (resolveMaterial(this.model, id)?.opacity ?? 1) < 1)
   }
 
   face(id: string | null, side: Side, faded: boolean): Material {
     const key = `${id ?? '-'}|${side}|${faded ? 1 : 0}`
-    let material = this.faces.get(key)
-    if (!material) {
-      material = this.createFace(id, side, faded)
-      this.faces.set(key, material)
-    }
-    return material
+    return entryOf(this.faces, key, () => this.createFace(id, side, faded))
   }
 
   private createFace(id: string | null, side: Side, faded: boolean): MeshStandardMaterial {
@@ -184,8 +172,7 @@ export class RenderMaterialCache {
     if (isDraped(id)) return { polygonOffsetFactor: 2, polygonOffsetUnits: 8 }
     if (side === 'back') return { polygonOffsetFactor: 1, polygonOffsetUnits: 8 }
     const key = id ?? '-'
-    const rank = this.ranks.get(key) ?? this.ranks.size % RANKS
-    this.ranks.set(key, rank)
+    const rank = entryOf(this.ranks, key, () => this.ranks.size % RANKS)
     return { polygonOffsetFactor: 0.04 * rank, polygonOffsetUnits: 1 + 0.7 * rank }
   }
 
@@ -209,8 +196,7 @@ export class RenderMaterialCache {
 
   glass(id: string | null, side: Side, { ground, faded }: { ground: boolean; faded: boolean }): Material {
     const key = `${id ?? '-'}|${side}|${ground ? 'g' : ''}|${faded ? 1 : 0}`
-    let glass = this.glasses.get(key)
-    if (!glass) {
+    const glass = entryOf(this.glasses, key, () => {
       const factor = (ground ? 0.85 : 1) * (faded ? 0.5 : 1)
       const tint = glassTint(resolveMaterial(this.model, id)?.color, ground)
       const material = new MeshLambertMaterial({
@@ -226,9 +212,8 @@ export class RenderMaterialCache {
         polygonOffsetUnits: 1,
       })
       material.userData = { materialId: id, side, glass: true }
-      glass = { material, factor }
-      this.glasses.set(key, glass)
-    }
+      return { material, factor }
+    })
     return glass.material
   }
 
@@ -237,21 +222,19 @@ export class RenderMaterialCache {
     const [width = 0, height = 0] = size ?? []
     // The end of a data URL tells pictures apart as well as the whole.
     const key = `${id}|${dataUrl.length}|${dataUrl.slice(-32)}|${size ? `${width}x${height}` : ''}`
-    const held = this.images.get(key)
-    if (held) return held
-    const waiting: Photograph['waiting'] = []
-    const texture = loadPicture(dataUrl, () => {
-      for (const show of waiting.splice(0)) show(texture)
-      this.onImage()
+    return entryOf(this.images, key, () => {
+      const waiting: Photograph['waiting'] = []
+      const texture = loadPicture(dataUrl, () => {
+        for (const show of waiting.splice(0)) show(texture)
+        this.onImage()
+      })
+      const repeats = width > 0.001 && height > 0.001
+      texture.wrapS = texture.wrapT = repeats ? RepeatWrapping : ClampToEdgeWrapping
+      if (repeats) texture.repeat.set(1 / width, 1 / height)
+      texture.colorSpace = SRGBColorSpace
+      texture.anisotropy = 16
+      return { materialId: id, texture, waiting }
     })
-    const repeats = width > 0.001 && height > 0.001
-    texture.wrapS = texture.wrapT = repeats ? RepeatWrapping : ClampToEdgeWrapping
-    if (repeats) texture.repeat.set(1 / width, 1 / height)
-    texture.colorSpace = SRGBColorSpace
-    texture.anisotropy = 16
-    const photograph = { materialId: id, texture, waiting }
-    this.images.set(key, photograph)
-    return photograph
   }
 
   private pattern(id: string, pattern: string, color: string, scale: number): Texture {

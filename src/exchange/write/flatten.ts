@@ -1,4 +1,5 @@
 /** The visible model as one list of triangles in the world's coordinates: what every format is written from. */
+import { entryOf } from '../../../shared/remember'
 import { groupBy } from '../../geometry/groupBy'
 import {
   IDENTITY_MAT4,
@@ -120,12 +121,5 @@ function uvMapping(model: Model, materialId: string | null): UvMapping | null {
 
 function remember<Key, Value>(work: (key: Key) => Value): (key: Key) => Value {
   const known = new Map<Key, Value>()
-  return (key) => {
-    let value = known.get(key)
-    if (value === undefined) {
-      value = work(key)
-      known.set(key, value)
-    }
-    return value
-  }
+  return (key) => entryOf(known, key, work)
 }

@@ -1,4 +1,5 @@
 /** Binary glTF: the model as one file with its pictures, one mesh a material; metres, Y up. */
+import { entryOf } from '../../../shared/remember'
 import type { Vec3 } from '../../geometry/vec3'
 import type { Model } from '../../model/document/model'
 import { type ExportMaterial, exportMaterial } from './exportMaterial'
@@ -36,12 +37,9 @@ async function glbMaterial(
   if (!textureId) return base
   const image = (map: Parameters<TextureBytesSource>[1]) => {
     const key = `${textureId}/${map}`
-    let found = images.get(key)
-    if (!found) {
-      found = textureBytes(textureId, map).then((data) => data && { key, data, mimeType: 'image/jpeg' })
-      images.set(key, found)
-    }
-    return found
+    return entryOf(images, key, () =>
+      textureBytes(textureId, map).then((data) => data && { key, data, mimeType: 'image/jpeg' }),
+    )
   }
   const [color, normal, arm] = await Promise.all([image('couleur'), image('normale'), image('arm')])
   return { ...base, color, normal, arm, normalScale }

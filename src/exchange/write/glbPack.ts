@@ -3,6 +3,8 @@
  * with their bytes. Pictures come first, since materials are packed before meshes.
  */
 
+import { entryOf } from '../../../shared/remember'
+
 export interface GlbImage {
   key: string // images with the same key are stored once
   data: Uint8Array
@@ -101,11 +103,11 @@ class GlbPictures {
 
   /** A reference to the texture, which is stored at its first use. */
   use({ key, data, mimeType }: GlbImage): { index: number } {
-    let index = this.indices.get(key)
-    if (index === undefined) {
-      index = this.images.push({ bufferView: this.buffer.add(data), mimeType, name: key }) - 1
-      this.indices.set(key, index)
-    }
+    const index = entryOf(
+      this.indices,
+      key,
+      () => this.images.push({ bufferView: this.buffer.add(data), mimeType, name: key }) - 1,
+    )
     return { index }
   }
 }

@@ -2,6 +2,7 @@
  * The saved project: one JSON document with every definition's mesh in flat lists of numbers. Files
  * hold these keys in this order; none is ever renamed.
  */
+import { entryOf, remembering } from '../../../shared/remember'
 import type { Model } from '../document/model'
 import type {
   Definition,
@@ -97,27 +98,17 @@ function definitionEntry({ id, name, kind, meta, mesh, instances }: Definition):
     name,
     kind,
     ...(Object.keys(meta).length > 0 ? { meta: { ...meta } } : {}),
-    ...entryOf(mesh.pack()),
+    ...writtenMesh(mesh.pack()),
     i: Array.from(instances.values(), instanceEntry),
   }
 }
 
 /** A mesh is packed anew once it has changed: until then, saves and recovery copies take what was written of it. */
-const written = new WeakMap<PackedMesh, Readonly<MeshEntry>>()
-
-function entryOf(packed: PackedMesh): Readonly<MeshEntry> {
-  const entry = written.get(packed) ?? meshEntry(packed)
-  written.set(packed, entry)
-  return entry
-}
+const writtenMesh = remembering<PackedMesh, Readonly<MeshEntry>>(meshEntry)
 
 function meshEntry({ points, edges, curves, loops, materials }: PackedMesh): MeshEntry {
   const c = new Map<string, number[]>()
-  for (const [edge, curve] of curves) {
-    const members = c.get(curve)
-    if (members) members.push(edge)
-    else c.set(curve, [edge])
-  }
+  for (const [edge, curve] of curves) entryOf(c, curve, () => []).push(edge)
   const f: FaceEntry[] = []
   for (let at = 0; at < loops.length; ) {
     const l: number[][] = []

@@ -2,6 +2,7 @@
  * Faces given by the places of their corners, as the whole content of a mesh. Grounds and towns have tens of
  * thousands: packed, they take a small part of the time that writing them face by face would.
  */
+import { entryOf } from '../../../shared/remember'
 import { POINT_TOLERANCE } from '../../geometry/tolerances'
 import type { Vec3 } from '../../geometry/vec3'
 import { emptyPackedMesh, type PackedMesh, SOFT_FLAG } from '../mesh/packedMesh'
@@ -38,9 +39,7 @@ export function packLines(lines: readonly (readonly Vec3[])[]): PackedMesh {
   const ends = new Map<string, number>()
   const addEnd = (point: Vec3) => {
     const key = [point.x, point.y, point.z].map((value) => Math.round(value / POINT_TOLERANCE)).join()
-    const place = ends.get(key) ?? add(point)
-    ends.set(key, place)
-    return place
+    return entryOf(ends, key, () => add(point))
   }
   for (const line of lines) {
     const places = line.map((point, k) => (k === 0 || k === line.length - 1 ? addEnd(point) : add(point)))

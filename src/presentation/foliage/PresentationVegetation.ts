@@ -14,6 +14,7 @@ import {
   type Texture,
   Vector3,
 } from 'three'
+import { entryOf } from '../../../shared/remember'
 import { clampValue } from '../../geometry/plan/planGrid'
 import type { GroundFunction } from '../../site/garden/records'
 import type { HedgeBlock, PlantInstance, PlantKind } from '../landscape/records'
@@ -65,9 +66,7 @@ export class PresentationVegetation {
     const alike = new Map<string, PlantInstance[]>()
     for (const plant of plants) {
       const key = `${plant.kind}:${plant.variant % VARIANTS}`
-      const group = alike.get(key) ?? []
-      alike.set(key, group)
-      group.push(plant)
+      entryOf(alike, key, () => []).push(plant)
     }
     for (const group of alike.values()) this.addPlants(group)
     if (hedges.length) this.addHedges(hedges)
@@ -161,9 +160,7 @@ function createBarkMaterial(uniforms: PresentationUniforms, { map, normalMap }: 
 
 function grownModel(kind: PlantKind, variant: number, atlas: FoliageAtlas): PlantModel {
   const key = `${kind}:${variant}`
-  const model = grown.get(key) ?? buildPlantGeometry(kind, variant, atlas)
-  grown.set(key, model)
-  return model
+  return entryOf(grown, key, () => buildPlantGeometry(kind, variant, atlas))
 }
 
 const STEEPEST = 1.2

@@ -1,4 +1,5 @@
 import { BoxGeometry, type BufferGeometry, Float32BufferAttribute } from 'three'
+import { entryOf } from '../../../shared/remember'
 import { AXIS_Z, addVec3, lerpVec3, normalizeVec3, scaleVec3, vec3 } from '../../geometry/vec3'
 import { createGardenRandom } from '../../model/random'
 import { addLeafCard, buildCardGeometry, type CellFinder, createCardBuffers } from './leafCards'
@@ -24,12 +25,10 @@ export function buildHedgeBlockGeometry(): BufferGeometry {
     else if (Math.abs(normal.getY(i)) > 0.5) uv.setXY(i, x, z)
     else uv.setXY(i, x, y)
     const key = [x, y, z].map((value) => Math.round(value * 1000)).join()
-    let offset = known.get(key)
-    if (offset === undefined) {
+    const offset = entryOf(known, key, () => {
       const drawn = (random() - 0.5) * UNEVEN
-      offset = Math.abs(x) > length / 2 - 0.001 ? -UNEVEN : drawn
-      known.set(key, offset)
-    }
+      return Math.abs(x) > length / 2 - 0.001 ? -UNEVEN : drawn
+    })
     position.setY(i, y * (1 + offset))
     if (z > height - 0.05) position.setZ(i, z + offset)
     const grey = 0.62 + 0.38 * Math.min(1, z / 1.2) // darker at the foot

@@ -1,4 +1,5 @@
 import { Ray, Vector3 } from 'three'
+import { entryOf } from '../../../shared/remember'
 import { rectPolygon } from '../../geometry/plan/planPolygons'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
 import { unionPolygonOutlines } from '../../geometry/plan/unionOutlines'
@@ -42,11 +43,8 @@ export type GroundCover = 'grass' | 'soil' | 'floor'
 export function createCoverFinder({ editor: { model, renderer }, groundAt }: Presentation) {
   const ray = new Ray(new Vector3(), DOWN)
   const grass = new Map<string | null, boolean>() // by material
-  const isGrass = (material: string | null) => {
-    const known = grass.get(material) ?? resolveMaterial(model, material)?.pattern === 'grass'
-    grass.set(material, known)
-    return known
-  }
+  const isGrass = (material: string | null) =>
+    entryOf(grass, material, () => resolveMaterial(model, material)?.pattern === 'grass')
   return (x: number, y: number): GroundCover => {
     ray.origin.set(x, y, groundAt(x, y) + NEAR_GROUND)
     const hit = renderer.pickFace(ray)

@@ -14,6 +14,7 @@ import {
   MeshStandardMaterial,
   type Texture,
 } from 'three'
+import { entryOf } from '../../../shared/remember'
 import { PALETTE_MATERIAL } from '../../editor/view/ColourPalette'
 import type { MaterialRecord } from '../../model/document/records'
 import { hasCatalogueTexture } from '../../model/materials/placement'
@@ -124,12 +125,7 @@ export class PresentationMaterialLibrary {
   }
 
   tex(recipe: LookRecipeName): LookTextureSet {
-    let textures = this.textures.get(recipe)
-    if (!textures) {
-      textures = lookTextures(recipe, this.anisotropy)
-      this.textures.set(recipe, textures)
-    }
-    return textures
+    return entryOf(this.textures, recipe, () => lookTextures(recipe, this.anisotropy))
   }
 
   /** Where a real lawn covers the aerial photograph, in the photograph's coordinates. */
@@ -146,12 +142,7 @@ export class PresentationMaterialLibrary {
     const projection = record?.projection
     if (!projection || !this.lawnRings.length) return null
     const key = [projection.x0, projection.y0, projection.w, projection.h].join(',')
-    let mask = this.masks.get(key)
-    if (!mask) {
-      mask = drawLawnMask(projection, this.lawnRings)
-      this.masks.set(key, mask)
-    }
-    return mask
+    return entryOf(this.masks, key, () => drawLawnMask(projection, this.lawnRings))
   }
 
   dispose() {
@@ -166,12 +157,7 @@ export class PresentationMaterialLibrary {
   }
 
   private cached(key: string, make: () => MeshStandardMaterial): MeshStandardMaterial {
-    let material = this.materials.get(key)
-    if (!material) {
-      material = make()
-      this.materials.set(key, material)
-    }
-    return material
+    return entryOf(this.materials, key, make)
   }
 
   /** A material with a photographic texture of the catalogue. */

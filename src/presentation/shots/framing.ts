@@ -1,4 +1,5 @@
 /** Finds where a camera can stand to show a house from three quarters: inside the plot, with nothing before it. */
+import { entryOf } from '../../../shared/remember'
 import { dotXy, leftXy, normalizeXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
 import { insetRect, type PlanRect } from '../../geometry/plan/rects'
 import { isInsideRing } from '../../geometry/polygon'
@@ -182,12 +183,9 @@ function findPlace(
   focus: PlanPoint,
   options: FramingOptions,
 ): Place {
-  const found = foundPlaces.get(scene) ?? new Map<string, Place>()
-  foundPlaces.set(scene, found)
+  const found = entryOf(foundPlaces, scene, () => new Map<string, Place>())
   const question = JSON.stringify([direction, focus, options])
-  const place = found.get(question) ?? searchPlace(scene, direction, focus, options)
-  found.set(question, place)
-  return place
+  return entryOf(found, question, () => searchPlace(scene, direction, focus, options))
 }
 
 const FACADE_DISTANCE = 18

@@ -1,4 +1,5 @@
 /** Contour lines of the ground, and how excavations cut them. */
+import { entryOf } from '../../../shared/remember'
 import { distanceXy, type PlanPoint, planPoint, pointsBoundsXy } from '../../geometry/plan/planVectors'
 import { isInsideRing, ringSides } from '../../geometry/polygon'
 import { lerpVec3, type Vec3 } from '../../geometry/vec3'
@@ -24,11 +25,7 @@ export function traceContours(grid: HeightGrid, level: number): PlanPoint[][] {
     if (!points.has(id)) points.set(id, planPoint(lerpVec3(above, below, t)))
     return id
   }
-  const link = (a: string, b: string) => {
-    const known = neighbours.get(a)
-    if (known) known.add(b)
-    else neighbours.set(a, new Set([b]))
-  }
+  const link = (a: string, b: string) => entryOf(neighbours, a, () => new Set()).add(b)
   const columns = grid.g.nx - 1
   for (const cell of Array(columns * (grid.g.ny - 1)).keys()) {
     const i = cell % columns

@@ -1,4 +1,5 @@
 /** The height of the dug ground, read from the shapes of the excavations and never from a mesh. */
+import { remembering } from '../../../shared/remember'
 import { pointsBoundsXy } from '../../geometry/plan/planVectors'
 import type { PlanRect } from '../../geometry/plan/rects'
 import { distanceToPolygon2d, isInsideRing, pointInPolygon2d } from '../../geometry/polygon'
@@ -29,16 +30,7 @@ export function excavationAt<E extends Dug>(list: readonly E[] | undefined, x: n
 }
 
 /** Kept for each shape: heights are asked for by the thousand, mostly far from all excavations. */
-const boundsOf = new WeakMap<ExcavationShape, PlanRect>()
-
-function topBounds(shape: ExcavationShape): PlanRect {
-  let bounds = boundsOf.get(shape)
-  if (!bounds) {
-    bounds = pointsBoundsXy(shape.top)
-    boundsOf.set(shape, bounds)
-  }
-  return bounds
-}
+const topBounds = remembering(({ top }: ExcavationShape) => pointsBoundsXy(top))
 
 /** `natural` is the ground's own height there; `grid` the natural ground. */
 export function heightWithExcavations(

@@ -4,6 +4,7 @@
  * Rims and relief share their points by id, never by nearness: what one module makes of a rim closes the hole
  * that the other leaves.
  */
+import { entryOf } from '../../../shared/remember'
 import { distanceXy, planPoint, pointsBoundsXy } from '../../geometry/plan/planVectors'
 import { isInsideRing, pointInPolygon2d, ringSides, signedArea2d } from '../../geometry/polygon'
 import { averagePoints, midpointVec3, type Vec3 } from '../../geometry/vec3'
@@ -208,15 +209,6 @@ function rimsInCells(grid: HeightGrid, shapes: readonly ExcavationShape[], cells
     }
   })
   return { inTriangles, onEdges }
-}
-
-function entryOf<K, V>(map: Map<K, V>, key: K, make: () => V): V {
-  let value = map.get(key)
-  if (value === undefined) {
-    value = make()
-    map.set(key, value)
-  }
-  return value
 }
 
 function piecesOf(loops: readonly Loop[]): ReliefPiece[] {

@@ -2,6 +2,7 @@
  * Where the street of a plot lies. A plot behind others has a lane: a narrow strip of it, whose outer end is the street.
  * Of others, the address may tell the side; else the street may lie on any.
  */
+import { remembering } from '../../../shared/remember'
 import { pointAhead, stripOutline } from '../../arch/house/access/accessPlan'
 import { planSegmentsCross } from '../../geometry/plan/planPolygons'
 import {
@@ -51,15 +52,9 @@ const INTO_LANE = 1
 const BEFORE_LANE = 3
 const WIDEST_WAY = 4
 
-const lanes = new WeakMap<PlanRing, Lane | null>()
+const laneTo = remembering((parcel: PlanRing) => findLane(withoutStrayPoints(parcel)))
 
-export function laneOf({ parcel }: Pick<GardenSite, 'parcel'>): Lane | null {
-  const known = lanes.get(parcel)
-  if (known !== undefined) return known
-  const lane = findLane(withoutStrayPoints(parcel))
-  lanes.set(parcel, lane)
-  return lane
-}
+export const laneOf = ({ parcel }: Pick<GardenSite, 'parcel'>): Lane | null => laneTo(parcel)
 
 /** Where all ways to the lane meet. */
 export function beforeLane({ middle }: Lane, width = WIDEST_WAY): PlanRing {

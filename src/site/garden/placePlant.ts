@@ -3,6 +3,7 @@
  * actions builds none of them twice.
  */
 import type { PlantSpeciesId } from '../../../shared/actions/garden'
+import { entryOf } from '../../../shared/remember'
 import { multiplyMat4, placementMat4, scaleMat4 } from '../../geometry/mat4'
 import { clampValue } from '../../geometry/plan/planGrid'
 import { type Vec3, vec3 } from '../../geometry/vec3'
@@ -81,15 +82,12 @@ const lookOf = ({ points, materials }: PackedMesh) => String([points.map(round6)
 
 function grownMesh(id: PlantSpeciesId, variant: number): PackedMesh {
   const key = `${id}:${variant}`
-  let packed = grown.get(key)
-  if (!packed) {
+  return entryOf(grown, key, () => {
     let count = 0
     const mesh = new Mesh((prefix) => `${prefix}${count++}`)
     buildPlantMesh(new SolidBuilder(mesh), id, 7919 * (variant + 1) + 31 * id.length)
-    packed = alikeOnBothSides(mesh.pack())
-    grown.set(key, packed)
-  }
-  return packed
+    return alikeOnBothSides(mesh.pack())
+  })
 }
 
 /** The view then draws a plant in one go, and looking into a crown shows leaves. */

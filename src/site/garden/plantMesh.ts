@@ -4,6 +4,7 @@
  * Every draw of the random generator is part of the result, so their order must stay.
  */
 import type { PlantSpeciesId } from '../../../shared/actions/garden'
+import { entryOf } from '../../../shared/remember'
 import {
   AXIS_X,
   AXIS_Z,
@@ -455,12 +456,7 @@ function subdivide({ points, faces }: Ball): Ball {
   const middles = new Map<string, number>()
   const middle = (a: number, b: number) => {
     const key = `${Math.min(a, b)},${Math.max(a, b)}`
-    let index = middles.get(key)
-    if (index === undefined) {
-      index = all.push(normalizeVec3(midpointVec3(all[a]!, all[b]!))) - 1
-      middles.set(key, index)
-    }
-    return index
+    return entryOf(middles, key, () => all.push(normalizeVec3(midpointVec3(all[a]!, all[b]!))) - 1)
   }
   return {
     faces: faces.flatMap(([a, b, c]): Ball['faces'] => {

@@ -2,6 +2,7 @@
  * Brings the pads and the drive of a platform to the terrain's frame. Each point is moved once, so that pads,
  * drive and edge share their corners exactly.
  */
+import { entryOf } from '../../../shared/remember'
 import { pointAhead } from '../../arch/house/access/accessPlan'
 import { rectPolygon } from '../../geometry/plan/planPolygons'
 import { averageXy, type PlanPoint, samePointXy, subXy } from '../../geometry/plan/planVectors'
@@ -32,9 +33,7 @@ export function shapeOnTerrain(
   const converted = new Map<string, PlanPoint>()
   const toTerrain = (p: PlanPoint): PlanPoint => {
     const key = `${Math.round(p[0] * 1e6)},${Math.round(p[1] * 1e6)}`
-    const known = converted.get(key) ?? nudgeOffGrid(relief.g, toLocal(p))
-    converted.set(key, known)
-    return known
+    return entryOf(converted, key, () => nudgeOffGrid(relief.g, toLocal(p)))
   }
   const outlines = [main, ...(pool ? [pool] : [])].map(({ rect }) => outlineOnPlot(input, rect))
   const around = joinedOutline(outlines)

@@ -2,6 +2,7 @@
  * Lays a flat outline on the ground as dug, for lawns, paths and beds: pieces of the ground's own triangles, so
  * that a cover never sinks into the relief. Holes are cut out exactly, also where they leave the outline.
  */
+import { remembering } from '../../../shared/remember'
 import { type PlanPoint, planPoint, pointsBoundsXy } from '../../geometry/plan/planVectors'
 import { isInsideRing, ringSides, signedArea2d, turn2d } from '../../geometry/polygon'
 import { triangulatePolygon2d } from '../../geometry/triangulate'
@@ -65,12 +66,8 @@ interface DugGround {
   triangles: Triangle[] // in place of those cells
 }
 
-const dugGrounds = new WeakMap<TerrainRecord, DugGround>()
-
 /** Worked out once for each state of the terrain: a garden lays a dozen covers on it. */
-function dugGround(record: TerrainRecord): DugGround {
-  const known = dugGrounds.get(record)
-  if (known) return known
+const dugGround = remembering((record: TerrainRecord): DugGround => {
   const grid = terrainHeightGrid(record)
   const shapes = (record.excavations ?? []).map(({ shape }) => shape)
   const cells = new Set(
@@ -81,10 +78,8 @@ function dugGround(record: TerrainRecord): DugGround {
     ...relief.map(({ outer, holes }) => ({ pts: outer, holes })),
     ...shapes.flatMap((shape) => excavationFaces(grid, shape)),
   ].flatMap(triangulateExcavationFace)
-  const dug = { cells, triangles }
-  dugGrounds.set(record, dug)
-  return dug
-}
+  return { cells, triangles }
+})
 
 /** Counter-clockwise triangles of a ring without holes. */
 function triangulateRing(ring: Ring): Triangle[] {

@@ -1,5 +1,6 @@
 /** Lines that lie on the ground as dug: contour lines, and the boundary of the plot. */
 import type { TerrainParcel } from '../../../shared/geo'
+import { entryOf } from '../../../shared/remember'
 import { planPoint, pointsBoundsXy } from '../../geometry/plan/planVectors'
 import type { PlanRect } from '../../geometry/plan/rects'
 import { type Vec3, vec3 } from '../../geometry/vec3'
@@ -11,7 +12,7 @@ import { excavationFaces } from '../engine/faces'
 import type { HeightGrid } from '../engine/heightGrid'
 import { heightWithExcavations } from '../engine/heights'
 import { boundsMeet, segmentRingCrossings } from '../engine/rings'
-import { gridHeightBilinear, terrainHeightGrid } from './lookup'
+import { gridHeightBilinear, lowestNode, terrainHeightGrid } from './lookup'
 import type { Excavation, TerrainRecord } from './records'
 
 const CONTOUR_LIFT = 0.03
@@ -74,10 +75,9 @@ const naturalLines = new WeakMap<HeightGrid, readonly Contour[]>()
 /** The lines of the ground before anything was dug. */
 function naturalContours(record: TerrainRecord): readonly Contour[] {
   const grid = terrainHeightGrid(record)
-  let lines = naturalLines.get(grid)
-  if (!lines) {
-    const lowest = record.heightsCm.reduce((low, height) => Math.min(low, height)) / 100
-    lines = levelsBetween(lowest, highestNode(record), record.stats.contourInterval).flatMap((level) =>
+  return entryOf(naturalLines, grid, () => {
+    const lowest = lowestNode(record.heightsCm)
+    return levelsBetween(lowest, highestNode(record), record.stats.contourInterval).flatMap((level) =>
       traceContours(grid, level)
         .flatMap(inStretches)
         .map((line) => ({
@@ -85,9 +85,7 @@ function naturalContours(record: TerrainRecord): readonly Contour[] {
           bounds: pointsBoundsXy(line),
         })),
     )
-    naturalLines.set(grid, lines)
-  }
-  return lines
+  })
 }
 
 function highestNode({ heightsCm }: TerrainRecord): number {

@@ -1,4 +1,5 @@
 /** Finds a house its place on the plot: wholly inside where there is room, clear of what stands there. */
+import { entryOf } from '../../../shared/remember'
 import type { HouseProgram } from '../../arch/house/records'
 import { type PlanPoint, pointsBoundsXy } from '../../geometry/plan/planVectors'
 import { type PlanRect, rectCenter } from '../../geometry/plan/rects'
@@ -126,9 +127,7 @@ export class HousePlaces {
 
   private plotWith(obstacles: (() => readonly Ring[]) | undefined): Plot {
     if (!obstacles) return this.plot
-    const plot = this.drawn.get(obstacles) ?? withObstacles(this.plot, obstacles())
-    this.drawn.set(obstacles, plot)
-    return plot
+    return entryOf(this.drawn, obstacles, () => withObstacles(this.plot, obstacles()))
   }
 }
 

@@ -1,4 +1,5 @@
 /** Writes pieces of ground into the relief, on the vertices and edges that it has already. */
+import { entryOf } from '../../../shared/remember'
 import { polygonNormal } from '../../geometry/polygon'
 import { dotVec3, lengthVec3, negateVec3, type Vec3 } from '../../geometry/vec3'
 import { removeFaces, removeLooseVertices } from '../../model/faces/queries'
@@ -70,9 +71,7 @@ export class ReliefMeshWriter {
 
   private note(id: string, point: Vec3): void {
     const key = cellOf(point).join()
-    const cell = this.cells.get(key)
-    if (cell) cell.push(id)
-    else this.cells.set(key, [id])
+    entryOf(this.cells, key, () => []).push(id)
   }
 }
 

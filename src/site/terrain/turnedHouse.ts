@@ -1,4 +1,5 @@
 /** The plan of a house that looks for its place: turned about its origin, and not yet moved. */
+import { entryOf } from '../../../shared/remember'
 import { LANDING_DEPTH, pointAhead, RAMP_SIDE_MARGIN, stripOutline } from '../../arch/house/access/accessPlan'
 import { exteriorOpeningAnchor, type OpeningAnchor } from '../../arch/house/access/doors'
 import { layoutHouse } from '../../arch/house/layout/layoutHouse'
@@ -116,15 +117,12 @@ export class TurnedHouse {
 
   /** Around each part, closer than the rectangle where the house has wings. Below 0, inside those that are wide enough. */
   closeAround(clearance: number): Outline[] {
-    let outlines = this.known.get(clearance)
-    if (!outlines) {
+    return entryOf(this.known, clearance, () => {
       const parts = this.plan.parts.map((part) => growRect(part, clearance))
-      outlines = parts
+      return parts
         .filter((part) => rectWidth(part) > 0 && rectHeight(part) > 0)
         .map((part) => rectPolygon(part).map((p) => this.turned(p)))
-      this.known.set(clearance, outlines)
-    }
-    return outlines
+    })
   }
 
   /** How much of it lies beyond the parcels, in square metres, when its origin is at a point. */

@@ -1,4 +1,5 @@
 /** Where people get to on foot, on a grid of places: neither over steep ground nor over a wall. */
+import { entryOf } from '../../../shared/remember'
 import { pointAhead } from '../../arch/house/access/accessPlan'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
 import { STEEPEST_PATH } from '../garden/pathSteps'
@@ -77,9 +78,7 @@ export class Walk {
 
   isOpen(p: PlanPoint): boolean {
     const name = nameOf(p, this.step)
-    const open = this.known.get(name) ?? this.canStand(p)
-    this.known.set(name, open)
-    return open
+    return entryOf(this.known, name, () => this.canStand(p))
   }
 
   isGentle([x, y]: PlanPoint): boolean {

@@ -2,6 +2,7 @@
 import type { ParcelRecord } from '../../../../shared/geo'
 import { GEODATA } from '../../../../shared/geodataHosts'
 import { isRecord } from '../../../../shared/isRecord'
+import { entryOf } from '../../../../shared/remember'
 import { throwIfCancelled } from '../../cancellation'
 import { fetchJson, jsonError } from '../http'
 import { equals } from '../providers/requests'
@@ -22,8 +23,7 @@ const lookups = new Map<string, Promise<DivisionNames>>()
 
 /** Both names are empty when the service fails; the next parcel of the division asks again. */
 export async function belgianNames(division: string): Promise<DivisionNames> {
-  const lookup = lookups.get(division) ?? findNames(division)
-  lookups.set(division, lookup)
+  const lookup = entryOf(lookups, division, () => findNames(division))
   try {
     return await lookup
   } catch {

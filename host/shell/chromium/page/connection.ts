@@ -4,6 +4,7 @@
  * Page code shares the globals of this script. Everything that touches the connection is therefore taken
  * here, before the page can replace it, so that no page code ever gets hold of the connection itself.
  */
+import { entryOf } from '../../../../shared/remember'
 import { createDecoder, encode, type Message } from '../../wire'
 import type { Incoming, Outgoing } from '../protocol'
 
@@ -121,8 +122,7 @@ export function connect<E extends { [K in keyof E]: unknown[] } = Events>(settin
     lang: () => lang,
     invoke,
     on<K extends keyof E>(event: K, callback: (...payload: E[K]) => void) {
-      const set = listeners.get(event) ?? new Set()
-      listeners.set(event, set)
+      const set = entryOf(listeners, event, () => new Set())
       // A function of its own each time: one callback subscribed twice is removed once.
       const subscription = (...payload: unknown[]) => callback(...(payload as E[K]))
       set.add(subscription)

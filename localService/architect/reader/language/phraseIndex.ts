@@ -1,5 +1,6 @@
 /** All word tables in one index: what the words at a place may mean, the longest phrase first. */
 import type { Language } from '../../../../shared/language'
+import { entryOf } from '../../../../shared/remember'
 import { EVERYDAY } from './everydayWords'
 import { stemOf, type Table } from './tables'
 import { type Word, wordsIn } from './words'
@@ -47,9 +48,7 @@ export class PhraseIndex {
       .filter((word, i) => i === 0 || i === words.length - 1 || !INNER[this.language].has(word))
       .map((word) => stemOf(word, this.language))
     const entry = { following, meaning }
-    const same = this.entries.get(first)
-    if (same) same.push(entry)
-    else this.entries.set(first, [entry])
+    entryOf(this.entries, first, () => []).push(entry)
     for (const stem of [first, ...following]) this.stems.add(stem)
     this.read.clear()
   }

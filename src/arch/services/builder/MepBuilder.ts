@@ -7,6 +7,7 @@
  * of it, but not written.
  */
 
+import { entryOf } from '../../../../shared/remember'
 import type { PlanRect } from '../../../geometry/plan/rects'
 import { polylineLength } from '../../../geometry/segment'
 import type { Vec3 } from '../../../geometry/vec3'
@@ -141,14 +142,12 @@ export class MepBuilder {
   }
 
   private topGroup(system: ServiceGroup) {
-    const known = this.tops.get(system)
-    if (known) return known
-    const { type, tagId, name: key } = GROUPS[system]
-    const name = tArchMep(key)
-    const { def } = createPart(this.model, this.houseDef, { name, meta: { type, system }, tagId })
-    const top = { id: def.id, name }
-    this.tops.set(system, top)
-    return top
+    return entryOf(this.tops, system, () => {
+      const { type, tagId, name: key } = GROUPS[system]
+      const name = tArchMep(key)
+      const { def } = createPart(this.model, this.houseDef, { name, meta: { type, system }, tagId })
+      return { id: def.id, name }
+    })
   }
 
   fixture(kind: FixtureKind, level: number, at: Vec3, rot: number, name: string): void {

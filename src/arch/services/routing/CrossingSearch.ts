@@ -3,6 +3,7 @@
  * short ways along the walls in between. The cheapest way over all the places where it could cross.
  */
 
+import { entryOf } from '../../../../shared/remember'
 import { clampValue, round4 } from '../../../geometry/plan/planGrid'
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
 import type { PlanRect } from '../../../geometry/plan/rects'
@@ -126,21 +127,19 @@ export class CrossingSearch {
   }
 
   private doorsOf(link: RoomLink) {
-    const known = this.doors.get(link)
-    if (known) return known
-    const { pieces, penalty } = findCrossingPlaces(this.lv, this.zone, link, this.anyRoom)
-    const wanted = this.wanted.map((point) => alongSide(link.sa, point))
-    const positions = pieces.flatMap(([a, b]) =>
-      [a, b, (a + b) / 2, ...wanted.map((x) => clampValue(x, a, b))].map(round4),
-    )
-    const list = [...new Set(positions)].map((x): Door => {
-      const a = loopPosition(this.loops[link.a]!, { side: link.sa, s: x })
-      const b = loopPosition(this.loops[link.b]!, { side: link.sb, s: x })
-      return { x, a, b, intoA: null, intoB: null }
+    return entryOf(this.doors, link, () => {
+      const { pieces, penalty } = findCrossingPlaces(this.lv, this.zone, link, this.anyRoom)
+      const wanted = this.wanted.map((point) => alongSide(link.sa, point))
+      const positions = pieces.flatMap(([a, b]) =>
+        [a, b, (a + b) / 2, ...wanted.map((x) => clampValue(x, a, b))].map(round4),
+      )
+      const list = [...new Set(positions)].map((x): Door => {
+        const a = loopPosition(this.loops[link.a]!, { side: link.sa, s: x })
+        const b = loopPosition(this.loops[link.b]!, { side: link.sb, s: x })
+        return { x, a, b, intoA: null, intoB: null }
+      })
+      return { penalty, list }
     })
-    const found = { penalty, list }
-    this.doors.set(link, found)
-    return found
   }
 }
 

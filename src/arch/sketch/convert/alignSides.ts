@@ -4,6 +4,7 @@
  *
  * Checks and building both start from here, so that what is checked is what is built.
  */
+import { remembering } from '../../../../shared/remember'
 import { createGroups } from '../../../geometry/plan/groups'
 import { buildRectGrid, traceGridOutlines } from '../../../geometry/plan/rectGrid'
 import { overlapArea, type PlanRect } from '../../../geometry/plan/rects'
@@ -44,14 +45,8 @@ interface Line extends Stretch {
   readonly length: number // of its walls: terraces follow the house
 }
 
-const aligned = new WeakMap<Sketch, Sketch>()
-
 /** The same sketch when nothing has to move. */
-export function alignSides(sketch: Sketch): Sketch {
-  const known = aligned.get(sketch) ?? alignRooms(sketch)
-  aligned.set(sketch, known)
-  return known
-}
+export const alignSides = remembering((sketch: Sketch) => alignRooms(sketch))
 
 /** The walls of the room that is named stay, and others come to them, wherever that is possible. */
 export function alignRooms(sketch: Sketch, staying?: string): Sketch {

@@ -3,6 +3,7 @@
  * each face and edge looks like; `ShapeLayer` sees to the drawing.
  */
 import { type Group, LineBasicMaterial, type LineBasicMaterialParameters, type Material } from 'three'
+import { entryOf } from '../../../../shared/remember'
 import type { Definition } from '../../../model/document/records'
 import type { InstancePath } from '../../records'
 import { type FaceStyle, XRAY_OPACITY_DEFAULT } from '../../state/viewStyle'
@@ -138,12 +139,14 @@ export class SceneBatches {
     const glass = this.glassOf(node)
     const group = this.groupOf(definition, path)
     const key = [side, material, faded, glass, group].join('|')
-    let look = this.looks.get(key)
-    if (!look) {
-      look = { side, material, faded, glass, group, isSeeThrough: this.materials.isSeeThrough(material) }
-      this.looks.set(key, look)
-    }
-    return look
+    return entryOf(this.looks, key, () => ({
+      side,
+      material,
+      faded,
+      glass,
+      group,
+      isSeeThrough: this.materials.isSeeThrough(material),
+    }))
   }
 
   private materialOf({ side, material, faded, glass }: Look): Material {

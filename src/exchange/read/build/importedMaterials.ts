@@ -1,4 +1,5 @@
 /** The materials of an imported scene as materials of the project. Equal ones are taken again. */
+import { entryOf } from '../../../../shared/remember'
 import type { Model } from '../../../model/document/model'
 import type { MaterialRecord } from '../../../model/document/records'
 import { catalogMaterial } from '../../../model/materials/catalog'
@@ -20,12 +21,9 @@ export class ImportedMaterials {
   idOf(index: number): string | null {
     const material = this.materials[index]
     if (!material) return null
-    let id = this.ids.get(index)
-    if (id === undefined) {
-      id = material.direct ? material.color : (this.findEqual(material) ?? this.create(material))
-      this.ids.set(index, id)
-    }
-    return id
+    return entryOf(this.ids, index, () =>
+      material.direct ? material.color : (this.findEqual(material) ?? this.create(material)),
+    )
   }
 
   private findEqual(material: ImportMaterial): string | undefined {

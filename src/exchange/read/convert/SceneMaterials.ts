@@ -1,5 +1,6 @@
 /** The materials of a file as few records: equal ones are one. */
 import { Color, type Material } from 'three'
+import { entryOf } from '../../../../shared/remember'
 import { clampValue, round2 } from '../../../geometry/plan/planGrid'
 import type { ImportMaterial } from '../records'
 import { TextureScale } from './TextureScale'
@@ -32,12 +33,7 @@ export class SceneMaterials {
   /** -1 for no material, and for one that says nothing. */
   indexOf(material: Material | undefined): number {
     if (!material) return -1
-    let index = this.known.get(material)
-    if (index === undefined) {
-      index = this.add(material)
-      this.known.set(material, index)
-    }
-    return index
+    return entryOf(this.known, material, () => this.add(material))
   }
 
   /** From linear colour channels. Near colours become one. */

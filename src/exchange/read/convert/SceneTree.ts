@@ -12,6 +12,7 @@ import type {
   Mesh,
   Object3D,
 } from 'three'
+import { entryOf } from '../../../../shared/remember'
 import { type Mat4, multiplyMat4 } from '../../../geometry/mat4'
 import { tEditorImport } from '../texts'
 
@@ -140,12 +141,7 @@ export class SceneTree {
   /** A short text for a long one. Not a hash: two that collide would put one object in place of another. */
   private shortFor(parts: readonly (string | number)[]): string {
     const text = parts.join('|')
-    let short = this.signatures.get(text)
-    if (short === undefined) {
-      short = this.signatures.size.toString(36)
-      this.signatures.set(text, short)
-    }
-    return short
+    return entryOf(this.signatures, text, () => this.signatures.size.toString(36))
   }
 
   private countCopies(node: Object3D): number {

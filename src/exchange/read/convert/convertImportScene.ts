@@ -1,5 +1,6 @@
 /** Turns the node tree of a reader into a few definitions that place each other. */
 import type { Object3D } from 'three'
+import { entryOf } from '../../../../shared/remember'
 import { IDENTITY_MAT4, type Mat4, multiplyMat4 } from '../../../geometry/mat4'
 import type { ImportDefinition, ImportScene } from '../records'
 import { TriangleSoup } from '../soup'
@@ -88,10 +89,7 @@ function keepTextures({ list, textures }: SceneMaterials): string[] {
 }
 
 function countPlaced(def: ImportDefinition, known = new Map<ImportDefinition, number>()): number {
-  let count = known.get(def)
-  if (count === undefined) {
-    count = def.children.reduce((sum, child) => sum + countPlaced(child.def, known), def.soup.triangles)
-    known.set(def, count)
-  }
-  return count
+  return entryOf(known, def, () =>
+    def.children.reduce((sum, child) => sum + countPlaced(child.def, known), def.soup.triangles),
+  )
 }

@@ -2,6 +2,7 @@
 import { LoadingManager } from 'three'
 import { TGALoader } from 'three/examples/jsm/loaders/TGALoader.js'
 import type { ModelFileResult } from '../../../../shared/files'
+import { entryOf } from '../../../../shared/remember'
 
 type Companion = ModelFileResult['companions'][number]
 
@@ -87,12 +88,7 @@ export class Companions {
   }
 
   private addressOf(file: Companion): string {
-    let address = this.addresses.get(file)
-    if (address === undefined) {
-      address = URL.createObjectURL(new Blob([new Uint8Array(file.data)]))
-      this.addresses.set(file, address)
-    }
-    return address
+    return entryOf(this.addresses, file, () => URL.createObjectURL(new Blob([new Uint8Array(file.data)])))
   }
 }
 
