@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { translationXYZ } from '../../geometry/mat4'
+import { IDENTITY_MAT4, translationXYZ } from '../../geometry/mat4'
 import { addVec3, vec3 } from '../../geometry/vec3'
 import { explodeInstance, makeGroupFromSelection } from '../assembly/group'
 import { deleteInstance, duplicateInstance, makeInstanceUnique } from '../assembly/instances'
@@ -8,7 +8,9 @@ import { eraseEdges } from '../faces/erase'
 import { catalogMaterial } from '../materials/catalog'
 import { documentText, randomNumbers } from '../project/testing'
 import { createPart } from '../solids/createPart'
+import { keptWithContent } from './kept'
 import { Model, ROOT_ID } from './model'
+import { isShown } from './queries'
 
 /** Edits as a user makes them, each on something chosen at random. */
 function randomEdit(model: Model, random: () => number): void {
@@ -59,6 +61,23 @@ function randomEdit(model: Model, random: () => number): void {
       }),
   ]
   pick(edits)!()
+  expectNothingStale(model)
+}
+
+/** All that can be read of a definition and of what is placed in it. */
+function contentOf(model: Model, definitionId: string): string {
+  const { mesh, meta, instances } = model.def(definitionId)
+  const parts = Array.from(instances.values(), (part) => [
+    JSON.stringify([part, isShown(model, part)]),
+    contentOf(model, part.definitionId),
+  ])
+  return [JSON.stringify([mesh.snapshot(), meta]), ...parts.flat()].join()
+}
+const keptContent = keptWithContent(contentOf)
+
+function expectNothingStale(model: Model): void {
+  for (const id of model.definitions.keys())
+    expect(keptContent(model, id, IDENTITY_MAT4)).toBe(contentOf(model, id))
 }
 
 test('any sequence of edits, undo and redo leads back to the same document', () => {
@@ -85,6 +104,7 @@ test('any sequence of edits, undo and redo leads back to the same document', () 
         if (model.revision > revision) texts.splice(++at, Infinity, documentText(model))
       }
       expect(documentText(model), `seed ${seed}, step ${step}`).toBe(texts[at])
+      expectNothingStale(model)
     }
     while (model.undo()) at--
     expect([at, documentText(model)]).toEqual([0, texts[0]])
