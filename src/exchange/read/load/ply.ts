@@ -2,9 +2,10 @@
  * PLY files: a header says which elements follow and what each of them has, then come their numbers, as text or as
  * bytes. Read here, since the reader of the 3D library leaves out every face with more than four corners.
  */
-import { BufferAttribute, BufferGeometry, Color, Float32BufferAttribute, SRGBColorSpace } from 'three'
+import { BufferGeometry, Color, Float32BufferAttribute, SRGBColorSpace } from 'three'
 import { type Vec3, vec3 } from '../../../geometry/vec3'
 import { cutFace } from './cutFace'
+import { farPartOf } from './farPart'
 
 const LONGEST_HEADER = 65_536
 
@@ -79,8 +80,10 @@ export function readPly(data: Uint8Array<ArrayBuffer>): BufferGeometry | null {
   }
 
   if (index.length === 0) return null
-  const places = Float64Array.from(points.flatMap(({ x, y, z }) => [x, y, z]))
-  const geometry = new BufferGeometry().setAttribute('position', new BufferAttribute(places, 3))
+  const places = points.flatMap(({ x, y, z }) => [x, y, z])
+  const way = places.slice(0, 3).map(farPartOf)
+  const near = places.map((value, i) => value - way[i % 3]!)
+  const geometry = new BufferGeometry().setAttribute('position', new Float32BufferAttribute(near, 3))
   if (normals.length > 0) geometry.setAttribute('normal', new Float32BufferAttribute(normals, 3))
   if (colours.length > 0) geometry.setAttribute('color', new Float32BufferAttribute(colours, 3))
   geometry.setIndex(index)
