@@ -4,6 +4,7 @@
  */
 
 import { entryOf } from '../../../shared/remember'
+import { extentsOf } from '../extents'
 
 export interface GlbImage {
   key: string // images with the same key are stored once
@@ -143,6 +144,7 @@ function packMesh(
   accessors: object[],
 ) {
   const count = positions.length / 3
+  const { min, max } = extentsOf(positions)
   const access = (data: Float32Array, type: 'VEC2' | 'VEC3', bounds = {}) =>
     accessors.push({
       bufferView: buffer.add(data, VERTEX_DATA),
@@ -152,22 +154,11 @@ function packMesh(
       ...bounds,
     }) - 1
   const attributes = {
-    POSITION: access(positions, 'VEC3', boundsOf(positions)),
+    POSITION: access(positions, 'VEC3', { min, max }),
     NORMAL: access(normals, 'VEC3'),
     ...(uvs && { TEXCOORD_0: access(uvs, 'VEC2') }),
   }
   return { name, primitives: [{ attributes, material, mode: TRIANGLES }] }
-}
-
-function boundsOf(positions: Float32Array) {
-  const min = [Number.POSITIVE_INFINITY, Number.POSITIVE_INFINITY, Number.POSITIVE_INFINITY]
-  const max = min.map((value) => -value)
-  for (let i = 0; i < positions.length; i++) {
-    const value = positions[i]!
-    if (value < min[i % 3]!) min[i % 3] = value
-    if (value > max[i % 3]!) max[i % 3] = value
-  }
-  return { min, max }
 }
 
 function joinChunks(json: Uint8Array, buffer: GlbBuffer): Uint8Array<ArrayBuffer> {

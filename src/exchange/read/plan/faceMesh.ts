@@ -1,6 +1,6 @@
 /** One soup as polygons: flat neighbours become one face, and curved surfaces get soft edges. */
-import { polygonNormal } from '../../../geometry/polygon'
-import { dotVec3, isZeroVec3, type Vec3 } from '../../../geometry/vec3'
+import { dotVec3, type Vec3 } from '../../../geometry/vec3'
+import { extentsOf } from '../../extents'
 import type { SoupArrays } from '../soup'
 import { PointWelder } from './PointWelder'
 import { flatRegions, outlineOf } from './regions'
@@ -10,7 +10,6 @@ export interface FaceMesh {
   vx: Float64Array // x, y, z of each vertex; some are used by nothing
   faces: Int32Array // per face: how many loops; then per loop, the outer one first: its length and vertices
   soft: Uint8Array // one for each vertex in the loops, for the edge to the next
-  normals: Float64Array // x, y, z for each face
   front: Int32Array // material for each face, -1 for none
   back: Int32Array
   lines: Int32Array // both ends of lines that are no edge of a face
@@ -29,8 +28,8 @@ interface Face {
  * edges are none that the eye should see.
  */
 export function buildFaceMesh(soup: SoupArrays, { thinned = false } = {}): FaceMesh | null {
-  const size = largestExtent(soup.pos, soup.lines)
-  if (size === null) return null
+  const { size } = extentsOf(soup.pos, soup.lines)
+  if (size < 0) return null
   const weld = Math.min(1e-4, Math.max(1e-7, size * 1e-6))
   const planeTolerance = Math.min(1e-3, Math.max(1e-6, size * 1e-5))
   const welder = new PointWelder(weld, (soup.pos.length + soup.lines.length) / 3)
@@ -52,8 +51,7 @@ export function buildFaceMesh(soup: SoupArrays, { thinned = false } = {}): FaceM
   const isOnFace = new Uint8Array(welder.count)
   const packed: number[] = []
   const soft: number[] = []
-  const faceNormals: number[] = []
-  for (const { loops, seed } of faces) {
+  for (const { loops } of faces) {
     packed.push(loops.length)
     for (const loop of loops) {
       packed.push(loop.length)
@@ -65,16 +63,12 @@ export function buildFaceMesh(soup: SoupArrays, { thinned = false } = {}): FaceM
         soft.push(isSoft ? 1 : 0)
       })
     }
-    const outline = polygonNormal(loops[0]!.map((vertex) => triangles.point(vertex)))
-    const normal = isZeroVec3(outline) ? normals[seed]! : outline
-    faceNormals.push(normal.x, normal.y, normal.z)
   }
   const lines = looseLines(soup.lines, welder, isOnFace)
   return {
     vx: Float64Array.from(welder.points),
     faces: Int32Array.from(packed),
     soft: Uint8Array.from(soft),
-    normals: Float64Array.from(faceNormals),
     front: Int32Array.from(faces, ({ seed }) => triangles.front[seed]!),
     back: Int32Array.from(faces, ({ seed }) => triangles.back[seed]!),
     lines: Int32Array.from(lines),
@@ -96,20 +90,4 @@ function looseLines(lines: Float64Array, welder: PointWelder, isOnFace: Uint8Arr
     if (a !== b && !(isOnFace[a] && isOnFace[b])) ends.push(a, b)
   }
   return ends
-}
-
-/** Null without a point. */
-function largestExtent(...lists: readonly Float64Array[]): number | null {
-  let size = -1
-  for (let axis = 0; axis < 3; axis++) {
-    let [min, max] = [Infinity, -Infinity]
-    for (const points of lists) {
-      for (let i = axis; i < points.length; i += 3) {
-        min = Math.min(min, points[i]!)
-        max = Math.max(max, points[i]!)
-      }
-    }
-    size = Math.max(size, max - min)
-  }
-  return size < 0 ? null : size
 }

@@ -2,6 +2,7 @@
  * Brings a heavy scene down to a number of triangles: points that share a cell of a grid become one point.
  * The finest grid that keeps the budget is searched by counting alone; the soups are written once.
  */
+import { extentsOf } from '../../extents'
 import type { SoupArrays } from '../soup'
 import { TriangleIndex } from './TriangleIndex'
 
@@ -21,17 +22,11 @@ const CLOSE_ENOUGH = 1.01
 
 /** Replaces the soups in the list. Returns how many triangles are left. */
 export function simplifyToBudget(soups: SizedSoup[], limit: number): number {
-  const min = [Infinity, Infinity, Infinity]
-  const max = [-Infinity, -Infinity, -Infinity]
-  for (const { pos, scale } of soups) {
-    for (let i = 0; i < pos.length; i++) {
-      const value = pos[i]! * scale
-      const axis = i % 3
-      if (value < min[axis]!) min[axis] = value
-      if (value > max[axis]!) max[axis] = value
-    }
-  }
-  const size = Math.max(...max.map((value, axis) => value - min[axis]!))
+  const corners = soups.flatMap(({ pos, scale }) => {
+    const { min, max, size } = extentsOf(pos)
+    return size < 0 ? [] : [...min, ...max].map((value) => value * scale)
+  })
+  const { min, size } = extentsOf(corners)
   if (!(size > 0)) return 0
   const origin = min.map((value) => value - 0.001 * size)
   const fits = (cell: number) => countClusteredTriangles(soups, { origin, cell }) <= limit
