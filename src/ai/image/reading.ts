@@ -7,7 +7,6 @@
 import { createStore } from 'zustand/vanilla'
 import type { ApiResult } from '../../../shared/bridge/results'
 import { readHouseImageResult } from '../../../shared/houseImage'
-import { isRecord } from '../../../shared/isRecord'
 import type { HouseImageRequest, HouseImageResult } from '../../../shared/tavelin-api'
 import { findBridge } from '../../bridge/bridge'
 import { wasCutOff } from '../../bridge/wasCutOff'
@@ -27,7 +26,6 @@ export interface HouseImageFile {
 }
 
 const MAX_FILE_NAME = 120
-const NO_HOUSE: HouseImageResult = { kind: 'none', confidence: 0, summary: '', approximations: [] }
 
 type Send = (request: HouseImageRequest) => Promise<ApiResult<HouseImageResult>>
 
@@ -61,8 +59,7 @@ export class HouseImageReading {
       if (isLatest() && wasCutOff(answer)) answer = await this.send(request)
       if (!isLatest()) return
       if (!answer.ok) throw new Error(answer.error)
-      const result = readHouseImageResult(isRecord(answer.data) ? answer.data : {}) ?? NO_HOUSE
-      this.show({ step: 'done', image, result })
+      this.show({ step: 'done', image, result: readHouseImageResult(answer.data) })
     } catch (failure) {
       if (isLatest()) this.show({ step: 'error', image, message: errorText(failure) })
     }

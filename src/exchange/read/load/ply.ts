@@ -5,7 +5,7 @@
 import { BufferGeometry, Color, Float32BufferAttribute, SRGBColorSpace } from 'three'
 import { type Vec3, vec3 } from '../../../geometry/vec3'
 import { cutFace } from './cutFace'
-import { farPartOf } from './farPart'
+import { farPartOf } from './objText'
 
 const LONGEST_HEADER = 65_536
 
