@@ -184,6 +184,12 @@ test('keys: what is typed comes before tools, and tools before what simple mode 
   expect(state().tool).toBe('select')
 })
 
+test('a digit typed with nothing begun leaves the letters to the tools', () => {
+  t.user.tool('rectangle')
+  for (const key of '5e') t.user.key(key)
+  expect(state()).toMatchObject({ vcbTyping: '', tool: 'eraser' })
+})
+
 test('in a value that is being typed no key does anything else, and a click ends it', () => {
   t.user.tool('line')
   t.user.click([0, 0])

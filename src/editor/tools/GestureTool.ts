@@ -34,6 +34,10 @@ export abstract class GestureTool<Busy extends Step> implements EditorTool {
 
   abstract hint(): string
 
+  get isBusy() {
+    return this.state.at !== 'idle'
+  }
+
   deactivate() {
     this.enter(IDLE)
   }
