@@ -87,10 +87,12 @@ export function startWall(context: LevelBuildContext, wall: PlanWall, look: Wall
       meta: { type: 'lining', thickness: round4(wall.thickness - depth), layers: buildUp.layers.slice(2) },
     })
     const ceiling = round4(level.z + level.height - bottom)
+    const endCover = (isInRoom: boolean) => (isInRoom || !isExterior ? 'placo' : material)
     buildWallPanel(lining.build, { span: between, y0: depth, y1: wall.thickness, height: ceiling }, cuts, {
+      front: start || end ? 'placo' : null, // its edge lies in the seam between masonry and lining, where it would show
       back: 'placo',
       reveals: 'placo',
-      ...(isExterior && { ends: [start ? 'placo' : material, end ? 'placo' : material] }),
+      ends: [endCover(start), endCover(end)],
     })
   }
   buildConcrete(context, wall, body)
