@@ -229,7 +229,8 @@ export class OpeningTool implements EditorTool {
     const { type, label } = this.options
     this.enter(IDLE)
     try {
-      const cutOpening = () => [cutStyledOpening(model, wall, type, { width, height, sill, center })] as const
+      const cutOpening = () =>
+        [cutStyledOpening(model, wall, { style: type }, { width, height, sill, center })] as const
       const [rect] = model.transact(label, () => changeByHand(editor, path, cutOpening))
       if (pointer) this.enter(this.besideCut({ wall, path, rect, revision: model.revision }, pointer))
     } catch (failure) {
