@@ -1,4 +1,5 @@
 /** Joins the directed edges of neighbouring pieces into the outlines of what the pieces cover together. */
+import { cheapest } from '../cheapest'
 import { groupBy } from '../groupBy'
 import { crossXy, dotXy, type PlanPoint, subXy } from './planVectors'
 
@@ -27,13 +28,13 @@ export function traceLoops<Node extends string | number>(
   for (const first of outer) {
     if (used.has(first)) continue
     const loop: DirectedEdge<Node>[] = []
-    let edge: DirectedEdge<Node> | undefined = first
+    let edge: DirectedEdge<Node> | null = first
     while (edge) {
       used.add(edge)
       loop.push(edge)
       if (edge.to === first.from) break
       const ahead: DirectedEdge<Node>[] | undefined = leaving.get(edge.to)?.filter((next) => !used.has(next))
-      edge = ahead && sharpestLeft(edge, ahead)
+      edge = ahead ? sharpestLeft(edge, ahead) : null
     }
     loops.push(loop)
   }
@@ -43,18 +44,10 @@ export function traceLoops<Node extends string | number>(
 function sharpestLeft<E extends DirectedEdge<string | number>>(
   incoming: E,
   candidates: readonly E[],
-): E | undefined {
-  if (candidates.length < 2) return candidates[0]
+): E | null {
   const along = subXy(incoming.b, incoming.a)
-  let best: E | undefined
-  let bestAngle = -Infinity
-  for (const edge of candidates) {
-    const direction = subXy(edge.b, edge.a)
-    const angle = Math.atan2(crossXy(along, direction), dotXy(along, direction))
-    if (angle > bestAngle) {
-      best = edge
-      bestAngle = angle
-    }
-  }
-  return best
+  return cheapest(candidates, ({ a, b }) => {
+    const direction = subXy(b, a)
+    return -Math.atan2(crossXy(along, direction), dotXy(along, direction))
+  })
 }

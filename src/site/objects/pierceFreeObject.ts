@@ -4,6 +4,7 @@ import { refreshHouseServices } from '../../arch/edits/houseServices'
 import { addStyledOpening, type MadeOpening } from '../../arch/edits/openings'
 import { isHouseInstance } from '../../arch/house/readHouse'
 import { type WallRecord, wallRecordOf } from '../../arch/walls/wallQueries'
+import { cheapest } from '../../geometry/cheapest'
 import { IDENTITY_MAT4, invertMat4, type Mat4, multiplyMat4, transformPoint } from '../../geometry/mat4'
 import { vec3 } from '../../geometry/vec3'
 import { deleteInstance } from '../../model/assembly/instances'
@@ -36,21 +37,20 @@ export function findWallForFreeObject(model: Model, instanceId: string): FreeObj
   const meta = freeObjectMeta(model, instanceId)
   if (!meta?.opening || meta.opening === 'velux' || model.instanceParent(instanceId) !== ROOT_ID) return null
   const middle = transformPoint(model.instance(instanceId).transform, vec3(0, 0, meta.height / 2))
-  let nearest: FreeObjectWall | null = null
-  let least = Number.POSITIVE_INFINITY
-  for (const { id, root, wall, matrix } of listWorldWalls(model)) {
+  const walls = listWorldWalls(model).flatMap(({ id, root, wall, matrix }) => {
     const toWall = invertMat4(matrix)
-    if (!toWall) continue
+    if (!toWall) return []
     const { length, thickness, height } = wall
     const { x, y, z } = transformPoint(toWall, middle)
     const away = Math.abs(y - thickness / 2)
     const isBeside =
       x >= FROM_END && x <= length - FROM_END && z >= -ABOVE_OR_BELOW && z <= height + ABOVE_OR_BELOW
-    if (!isBeside || away > thickness / 2 + FROM_FACE || away >= least) continue
-    least = away
-    nearest = { wallId: id, houseId: isHouseInstance(model, root) ? root : null, center: x, length }
-  }
-  return nearest
+    return isBeside && away <= thickness / 2 + FROM_FACE ? [{ id, root, center: x, length, away }] : []
+  })
+  const nearest = cheapest(walls, ({ away }) => away)
+  if (!nearest) return null
+  const { id, root, center, length } = nearest
+  return { wallId: id, houseId: isHouseInstance(model, root) ? root : null, center, length }
 }
 
 /**

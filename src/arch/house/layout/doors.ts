@@ -6,6 +6,7 @@
  * nobody crosses a bathroom. What cannot be reached becomes a finding.
  */
 
+import { cheapest } from '../../../geometry/cheapest'
 import { createGroups, type Groups } from '../../../geometry/plan/groups'
 import type { PlanRect } from '../../../geometry/plan/rects'
 import { PLAN_EPSILON, ROUNDING_SLACK } from '../../../geometry/tolerances'
@@ -172,14 +173,12 @@ function doorCost(work: LevelWork, from: PlanRoom, to: PlanRoom): number {
 
 function longestCandidate(work: LevelWork, a: number, b: number, pass: Pass): DoorCandidate | null {
   if (pass !== 'strict') return doorCandidate(work, a, b, [], DOOR_CORNER_CLEARANCE / 2)
-  let longest: DoorCandidate | null = null
-  for (const zones of zoneChoices(work, a, b)) {
+  const candidates = zoneChoices(work, a, b).flatMap((zones) => {
     const usual = doorCandidate(work, a, b, zones)
     const isEnough = isAtLeast(lengthOf(usual?.interval ?? null), MIN_DOOR.strict)
-    const candidate = isEnough ? usual : doorCandidate(work, a, b, zones, DOOR_CORNER_CLEARANCE / 2)
-    if (candidate && lengthOf(candidate.interval) > lengthOf(longest?.interval ?? null)) longest = candidate
-  }
-  return longest
+    return (isEnough ? usual : doorCandidate(work, a, b, zones, DOOR_CORNER_CLEARANCE / 2)) ?? []
+  })
+  return cheapest(candidates, ({ interval }) => -lengthOf(interval))
 }
 
 /** The wall with the longest free stretch between two rooms, entered within all the stair zones. */
@@ -192,8 +191,7 @@ export function doorCandidate(
 ): DoorCandidate | null {
   const { rooms, walls } = work.plan
   const longest = (extentAlong: (room: PlanRoom, wall: PlanWall) => Interval) => {
-    let best: DoorCandidate | null = null
-    for (const piece of work.pairs.get(pairKey(a, b)) ?? []) {
+    const candidates = (work.pairs.get(pairKey(a, b)) ?? []).flatMap((piece): DoorCandidate[] => {
       const wall = walls[piece.wall]!
       const [a0, a1] = extentAlong(rooms[a]!, wall)
       const [b0, b1] = extentAlong(rooms[b]!, wall)
@@ -202,11 +200,11 @@ export function doorCandidate(
         Math.min(piece.b, a1, b1) - clearance,
       ]
       for (const zone of zones) interval &&= clipToStairZone(interval, piece.axis, piece.line, zone)
-      if (!interval || lengthOf(interval) <= PLAN_EPSILON) continue
+      if (!interval || lengthOf(interval) <= PLAN_EPSILON) return []
       const free = longestInterval(freeIntervals(work, piece.wall, interval, clearance))
-      if (free && lengthOf(free) > lengthOf(best?.interval ?? null)) best = { piece, interval: free }
-    }
-    return best
+      return free ? [{ piece, interval: free }] : []
+    })
+    return cheapest(candidates, ({ interval }) => -lengthOf(interval))
   }
   const usual = longest(interiorAlong)
   return isAtLeast(lengthOf(usual?.interval ?? null), MIN_PASSAGE) ? usual : longest(wholeFloorAlong)

@@ -1,6 +1,7 @@
 /** The entrance door: in the room the programme names, on the north side if it is nearly as good. */
+import { cheapest } from '../../../geometry/cheapest'
 import type { LayoutFinding } from '../findings'
-import type { HouseEntrance, HouseProgram, Interval, LevelWork, PlanRoom } from '../records'
+import type { HouseEntrance, HouseProgram, LevelWork, PlanRoom } from '../records'
 import { addDoor, keptWindowSpans } from './keptOpenings'
 import {
   facadeInterval,
@@ -74,17 +75,14 @@ function addEntrance({ entrance, design }: HouseProgram, work: LevelWork): numbe
 }
 
 function bestFacade(work: LevelWork, room: PlanRoom) {
-  let best: { wall: number; interval: Interval } | null = null
-  let bestScore = -Infinity
-  for (const piece of room.facade) {
+  const places = room.facade.flatMap((piece) => {
     const wall = work.plan.walls[piece.wall]
     const side = wall && facadeInterval(room, piece, wall, OPENING_MARGIN)
     const interval = side && longestInterval(freeIntervals(work, wall.index, side, WINDOW_CLEARANCE))
-    if (!interval || !isAtLeast(lengthOf(interval), MIN_ENTRANCE)) continue
-    const score = lengthOf(interval) + (piece.side === 'N' ? NORTH_BONUS : 0)
-    if (score <= bestScore) continue
-    best = { wall: wall.index, interval }
-    bestScore = score
-  }
-  return best
+    if (!interval || !isAtLeast(lengthOf(interval), MIN_ENTRANCE)) return []
+    return [
+      { wall: wall.index, interval, score: lengthOf(interval) + (piece.side === 'N' ? NORTH_BONUS : 0) },
+    ]
+  })
+  return cheapest(places, ({ score }) => -score)
 }

@@ -2,10 +2,11 @@
  * A door for every garage, beside the entrance door if there is room: cars and people share the drive. Into one that
  * stands by itself, cars drive lengthwise.
  */
+import { cheapest } from '../../../geometry/cheapest'
 import { type PlanPoint, samePointXy } from '../../../geometry/plan/planVectors'
 import { rectHeight, rectWidth } from '../../../geometry/plan/rects'
 import type { LayoutFinding } from '../findings'
-import type { HouseDesign, Interval, LevelWork } from '../records'
+import type { HouseDesign, LevelWork } from '../records'
 import { addDoor } from './keptOpenings'
 import { facadeInterval, freeIntervals, isAtLeast, lengthOf, longestInterval } from './openingSpans'
 
@@ -24,22 +25,19 @@ export function placeGarageDoors(
   const { index: level, rooms, walls, height } = work.plan
   for (const room of rooms) {
     if (room.usage !== 'garage') continue
-    let best: { wall: number; free: Interval } | null = null
-    let bestScore = -Infinity
-    for (const piece of room.facade) {
+    const places = room.facade.flatMap((piece) => {
       const usable = piece.wall === -1 ? null : facadeInterval(room, piece, walls[piece.wall]!, 0.1)
       const free = usable && longestInterval(freeIntervals(work, piece.wall, usable, 0.3))
-      if (!free || !isAtLeast(lengthOf(free), MIN_GARAGE_DOOR)) continue
+      if (!free || !isAtLeast(lengthOf(free), MIN_GARAGE_DOOR)) return []
       const { axis, outward } = walls[piece.wall]!
       const besideEntrance = entranceOutward && outward && samePointXy(entranceOutward, outward)
       const score =
         rooms.length === 1
           ? (axis === 'x' ? rectHeight : rectWidth)(room.rect)
           : lengthOf(free) + (besideEntrance ? ENTRANCE_SIDE_BONUS : 0)
-      if (score <= bestScore) continue
-      best = { wall: piece.wall, free }
-      bestScore = score
-    }
+      return [{ wall: piece.wall, free, score }]
+    })
+    const best = cheapest(places, ({ score }) => -score)
     if (!best) {
       findings.push({ kind: 'garage-without-door', level, room: room.name })
       continue

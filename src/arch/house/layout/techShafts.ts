@@ -3,6 +3,7 @@
  * above the shaft of the level below if possible.
  */
 
+import { cheapest } from '../../../geometry/cheapest'
 import { groupBy } from '../../../geometry/groupBy'
 import { createGroups } from '../../../geometry/plan/groups'
 import { round4 } from '../../../geometry/plan/planGrid'
@@ -51,10 +52,8 @@ export function placeTechShafts(works: readonly LevelWork[], level: number): Tec
 
   const shafts = [...members.values()].flatMap((group) => {
     const walls = wetWalls.filter(({ rooms: [first] }) => group.includes(first))
-    let best: TechShaft | null = null
-    let bestScore = Infinity
-    for (const room of candidateRooms(work, group)) {
-      for (const corner of shaftCorners(room)) {
+    const places = candidateRooms(work, group).flatMap((room) =>
+      shaftCorners(room).map((corner) => {
         const wall = walls.find((wet) => passesBy(work.plan.walls[wet.wall]!, room, corner))?.wall ?? -1
         const stacked = below?.techShafts.some(
           (shaft) => overlapArea(shaft.rect, corner.rect) > (SHAFT_SIZE * SHAFT_SIZE) / 2,
@@ -63,12 +62,13 @@ export function placeTechShafts(works: readonly LevelWork[], level: number): Tec
         if (wall === -1 && group.length > 1) score += 3
         if (stacked) score -= 12
         else if (below?.rooms.some((under) => takesShaft(under) && standsOn(under, corner.rect))) score -= 6
-        if (score >= bestScore - ROUNDING_SLACK) continue
-        best = { rect: corner.rect, room: room.index, rooms: group, wall, stacked: stacked ?? false }
-        bestScore = score
-      }
-    }
-    return best ? [best] : []
+        return { score, rect: corner.rect, room: room.index, wall, stacked: stacked ?? false }
+      }),
+    )
+    const best = cheapest(places, ({ score }) => score)
+    if (!best) return []
+    const { score: _, ...shaft } = best
+    return [{ ...shaft, rooms: group }]
   })
   return shafts.sort((a, b) => a.room - b.room)
 }

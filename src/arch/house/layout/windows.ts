@@ -1,5 +1,6 @@
 /** Windows, sized by the use of their room and placed on its best façade. They come after every door. */
 
+import { cheapest } from '../../../geometry/cheapest'
 import { ceilToGrid, clampValue } from '../../../geometry/plan/planGrid'
 import type { PlanRect } from '../../../geometry/plan/rects'
 import { PLAN_EPSILON, ROUNDING_SLACK } from '../../../geometry/tolerances'
@@ -173,22 +174,18 @@ function bestFacade(
   entry: WindowEntry,
   { design, garden, usedSides }: WindowContext,
 ) {
-  let best: { piece: FacadePiece; free: Interval } | null = null
-  let bestScore = -Infinity
-  for (const piece of room.facade) {
+  const places = room.facade.flatMap((piece) => {
     const rank = entry.prefer.indexOf(piece.side)
-    if (piece.wall === -1 || (entry.strict && (rank === -1 || usedSides.has(piece.side)))) continue
+    if (piece.wall === -1 || (entry.strict && (rank === -1 || usedSides.has(piece.side)))) return []
     const free = freeFacade(work, room, piece, entry, design)
-    if (!free || !isAtLeast(lengthOf(free), smallestWidth(entry))) continue
+    if (!free || !isAtLeast(lengthOf(free), smallestWidth(entry))) return []
     const preference = rank === -1 ? 0 : 3 * (4 - rank)
     let score = lengthOf(free) + preference
     if (usedSides.has(piece.side)) score -= 8
     else if (garden && (piece.side === 'S' || besideTerrace(piece, garden.terrace))) score += GARDEN_BONUS
-    if (score <= bestScore) continue
-    best = { piece, free }
-    bestScore = score
-  }
-  return best
+    return [{ piece, free, score }]
+  })
+  return cheapest(places, ({ score }) => -score)
 }
 
 /** The stretch of a façade along the terrace, if it is long enough for a door. */

@@ -3,6 +3,7 @@
  * wing of bedrooms along a corridor of its own runs south from its end.
  */
 
+import { cheapest } from '../../../geometry/cheapest'
 import { ceilToGrid, clampValue, round4, snapToGrid } from '../../../geometry/plan/planGrid'
 import { aspectRatio, type PlanRect } from '../../../geometry/plan/rects'
 import type { ResolvedHouseBrief } from '../records'
@@ -33,7 +34,6 @@ import {
   shiftPlan,
 } from './stripPlan'
 
-const SAME_SCORE = 1e-6
 const MIN_WING_ROOMS = 3
 /** The corner room takes so much more than it needs; for more length another room is added beside it. */
 const MAX_SPARE = 0.6
@@ -121,23 +121,18 @@ function bestSplit(slots: NightSlots, depths: BandDepths, dayWidth: number, suit
   if (wingRooms.length < MIN_WING_ROOMS) return null
   const others = slots.free.filter((slot) => !wingRooms.includes(slot))
   const { Rs, Rc, D } = depths
-  let best: WingSplit | null = null
-  let bestScore = Infinity
-  for (let count = 2; count <= wingRooms.length; count++) {
-    const stay = wingRooms.length - count
+  const splits = wingRooms.slice(1).flatMap((_, fewer) => {
+    const stay = wingRooms.length - 2 - fewer
     const split = trySplit(slots, wingRooms.slice(stay), [...wingRooms.slice(0, stay), ...others], depths)
-    if (!split) continue
+    if (!split) return []
     const { bar, wing } = split
     const proportions = Math.max(
       aspectRatio(dayWidth + bar, D),
       aspectRatio(2 * Rs + Rc, D + wing + suiteDepth),
     )
-    const score = proportions + 0.02 * (bar + wing)
-    if (score >= bestScore - SAME_SCORE) continue
-    best = split
-    bestScore = score
-  }
-  return best
+    return [{ split, score: proportions + 0.02 * (bar + wing) }]
+  })
+  return cheapest(splits, ({ score }) => score)?.split ?? null
 }
 
 function trySplit(

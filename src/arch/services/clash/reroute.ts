@@ -3,6 +3,7 @@
  * cheapest way over a fine grid. Too slow for every clash, but it finds any way there is.
  */
 
+import { cheapest } from '../../../geometry/cheapest'
 import { distanceVec3, lerpVec3, type Vec3, vec3 } from '../../../geometry/vec3'
 import { clashScore, type Detour, isWithinBand, mayLead } from './detour'
 import { passingOffset } from './segments'
@@ -92,17 +93,7 @@ function findWay(detour: Detour, from: Vec3, to: Vec3): Vec3[] | null {
   const open = new Map<string, Visit>([['', start]])
   const closed = new Set<string>()
   for (let visits = 0; visits < MAX_VISITS && open.size > 0; visits++) {
-    let key = ''
-    let visit: Visit | null = null
-    let least = Infinity
-    for (const [other, candidate] of open) {
-      const total = estimate(candidate)
-      if (total >= least) continue
-      key = other
-      visit = candidate
-      least = total
-    }
-    if (!visit) break
+    const [key, visit] = cheapest(open, ([, candidate]) => estimate(candidate))!
     open.delete(key)
     closed.add(key)
     if (visit.at.every((line, axis) => line === goal[axis])) return pointsTo(visit, pointOf)

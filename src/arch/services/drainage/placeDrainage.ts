@@ -6,6 +6,7 @@
  * manhole up, so that the highest drain lies as high under the slab as it may.
  */
 
+import { cheapest } from '../../../geometry/cheapest'
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
 import type { Vec3 } from '../../../geometry/vec3'
 import type { MepBuilder } from '../builder/MepBuilder'
@@ -141,7 +142,7 @@ function groundPorts({ placed }: MepBuilder, feet: readonly DrainPort[]): DrainP
 function nearestFoot(xy: PlanPoint, feet: readonly DrainPort[]): DrainPort | null {
   const distance = (foot: DrainPort) => manhattanDistance(foot.xy, xy)
   const inReach = feet.filter((foot) => distance(foot) <= FOOT_REACH)
-  return inReach.sort((a, b) => distance(a) - distance(b))[0] ?? null
+  return cheapest(inReach, distance)
 }
 
 // ---- Under the slab ----
