@@ -1,4 +1,5 @@
 /** What the writers have in common: numbers, axes, and the names and bytes of companion files. */
+import { entryOf } from '../../../shared/remember'
 import type { Vec3 } from '../../geometry/vec3'
 import { fetchTextureBytes, type TextureMap } from '../../model/materials/textureFiles'
 
@@ -32,16 +33,14 @@ export function exportMaterialSlug(text: string): string {
 export function materialNames(): (materialId: string | null) => string {
   const names = new Map<string | null, string>()
   const taken = new Set<string>()
-  return (materialId) => {
-    const known = names.get(materialId)
-    if (known) return known
+  const newName = (materialId: string | null) => {
     const plain = materialId === null ? 'defaut' : exportMaterialSlug(materialId)
     let name = plain
     for (let n = 2; taken.has(name); n++) name = `${plain}_${n}`
-    names.set(materialId, name)
     taken.add(name)
     return name
   }
+  return (materialId) => entryOf(names, materialId, newName)
 }
 
 interface EncodedImage {

@@ -28,10 +28,6 @@ export class HouseOnSheet {
 
   /** For the project. */
   get drawn(): DrawnHouse | null {
-    return this.last
-  }
-
-  private get last(): DrawnHouse | null {
     return this.lasts.get(this.id()) ?? null
   }
 
@@ -56,17 +52,17 @@ export class HouseOnSheet {
     if (revision === this.revision) return null
     this.revision = revision
     const house = this.standing()
-    if (!this.last || !house || !this.plans.has(house.plan)) return null
-    const way = house.plan === this.last.plan ? null : this.wayBack()
-    this.lasts.set(this.id(), { ...house, own: this.last.own })
+    if (!this.drawn || !house || !this.plans.has(house.plan)) return null
+    const way = house.plan === this.drawn.plan ? null : this.wayBack()
+    this.lasts.set(this.id(), { ...house, own: this.drawn.own })
     return way
   }
 
   /** From the origin of the house that stands there to that of the last one that was known, on the sheet. */
   wayBack(): PlanPoint {
     const id = this.id()
-    if (!id || !this.last) return [0, 0]
-    const [x, y] = this.last.origin
+    if (!id || !this.drawn) return [0, 0]
+    const [x, y] = this.drawn.origin
     const point = transformPoint(invertMat4(housePlace(this.editor.model, id))!, vec3(x, y))
     return [point.x, point.y]
   }

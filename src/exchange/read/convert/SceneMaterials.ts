@@ -78,13 +78,7 @@ export class SceneMaterials {
   private register(material: ImportMaterial): number {
     const { name, color, opacity, roughness, metalness } = material
     const key = [name, color, ...[opacity, roughness, metalness].map((value) => value.toFixed(2))].join('|')
-    let index = this.indices.get(key)
-    if (index === undefined) {
-      index = this.list.length
-      this.list.push(material)
-      this.indices.set(key, index)
-    }
-    return index
+    return entryOf(this.indices, key, () => this.list.push(material) - 1)
   }
 }
 
