@@ -116,6 +116,13 @@ function readObject(
 
 export const middle = ([x0, y0, x1, y1]: Rect): Point => [(x0 + x1) / 2, (y0 + y1) / 2]
 
+export const cornersOf = ([x0, y0, x1, y1]: Rect): [number, number][] => [
+  [x0, y0],
+  [x1, y0],
+  [x1, y1],
+  [x0, y1],
+]
+
 /** Along the house, and away from it. */
 export function sidesAlong(
   [x0, y0, x1, y1]: Rect,

@@ -1,6 +1,6 @@
 /** Measures, places and finishes as the application sends them. */
 import type { Point, Rect } from '../../scene/readScene'
-import { record, text } from '../../scene/readScene'
+import { cornersOf, record, text } from '../../scene/readScene'
 import { nameIn } from '../language/tables'
 import { THINGS, tablesIn } from '../things'
 import type { Item } from './item'
@@ -21,13 +21,10 @@ export function readPlace(value: unknown): { ring: Outline; sides: readonly [num
   if (Array.isArray(rect) && rect.length === 4) {
     const [x0, y0, x1, y1] = rect as unknown as Rect // written by the application
     const [a, b] = [x1 - x0, y1 - y0]
-    const points: Point[] = [
-      [x0, y0],
-      [x1, y0],
-      [x1, y1],
-      [x0, y1],
-    ]
-    return { ring: { points, isClosed: true }, sides: [Math.max(a, b), Math.min(a, b)] }
+    return {
+      ring: { points: cornersOf([x0, y0, x1, y1]), isClosed: true },
+      sides: [Math.max(a, b), Math.min(a, b)],
+    }
   }
   if (!Array.isArray(corners) || !Array.isArray(size)) return null
   return { ring: { points: corners as Point[], isClosed: true }, sides: size as unknown as [number, number] } // the same

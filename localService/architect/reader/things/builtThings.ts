@@ -3,6 +3,7 @@
  * brought to the place that was asked for.
  */
 import type { AskedPlace } from '../../../../shared/askedPlace'
+import { cornersOf } from '../../scene/readScene'
 import { count, forSoMany, idle, largeness, ofThe, oneOf, type Said, spot, within } from '../grammar/details'
 import { type Action, making, type Thing } from '../grammar/things'
 import { bare, capitalized, exampleOf, withoutArticles } from '../language/names'
@@ -10,7 +11,7 @@ import { nameIn, type Table } from '../language/tables'
 import { BUILT_WORDS, type Built } from '../words/builtThings'
 import { PAINTS } from '../words/materials'
 import { PLANTS } from '../words/plants'
-import { MOVED, PAINTED, REMOVED, SCALED, TURNED } from './changes'
+import { CARRIED, SCALED } from './changes'
 import { NEW_SIZE, newSize } from './newSize'
 import { askedAt } from './placing'
 
@@ -184,12 +185,7 @@ const built = ({ of, ...body }: Body, name: string, [wide, deep, high]: Factors)
   const [y0, y1] = [(y - depth / 2) * deep, (y + depth / 2) * deep]
   if ('box' in body)
     return { type: 'box', origin: [x0, y0, z * high], size: [x1 - x0, y1 - y0, last * high], ...look }
-  const footprint: [number, number][] = [
-    [x0, y0],
-    [x1, y0],
-    [x1, y1],
-    [x0, y1],
-  ]
+  const footprint = cornersOf([x0, y0, x1, y1])
   return {
     type: 'roof',
     footprint,
@@ -290,10 +286,7 @@ const thing = (id: Built): Thing => ({
       },
     ),
     resize: SCALED,
-    move: MOVED,
-    turn: TURNED,
-    paint: PAINTED,
-    remove: REMOVED,
+    ...CARRIED,
   },
 })
 

@@ -118,6 +118,9 @@ function acrossFrom(it: SceneObject, scene: Scene): AskedPlace {
 }
 const BY_IT = 4 // metres
 
+/** Of what stands free. */
+export const CARRIED = { move: MOVED, turn: TURNED, paint: PAINTED, remove: REMOVED }
+
 /** Metres to the edge of the plot. */
 function toEdge([x0, y0, x1, y1]: Rect, { parcel }: Scene): number {
   const [xs, ys] = [parcel.map(([x]) => x), parcel.map(([, y]) => y)]

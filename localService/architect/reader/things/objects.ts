@@ -19,7 +19,7 @@ import type { Table } from '../language/tables'
 import { CARS } from '../words/houses'
 import { PAINTS } from '../words/materials'
 import { OBJECT_SIZES, OBJECT_WORDS, type ObjectKind, SHED_USES } from '../words/objects'
-import { MOVED, PAINTED, paintOf, REMOVED, SCALED, TURNED } from './changes'
+import { CARRIED, MOVED, PAINTED, paintOf, REMOVED, SCALED } from './changes'
 import { NEW_SIZE, newSize } from './newSize'
 import { standsAt } from './placing'
 
@@ -64,10 +64,7 @@ const object = (kind: ObjectKind, more: Details = {}): Thing => ({
       return one && [one]
     }),
     resize: RESIZED,
-    move: MOVED,
-    turn: TURNED,
-    paint: PAINTED,
-    remove: REMOVED,
+    ...CARRIED,
   },
 })
 
