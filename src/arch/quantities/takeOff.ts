@@ -6,8 +6,8 @@
  */
 import { round2 } from '../../geometry/plan/planGrid'
 import type { Model } from '../../model/document/model'
-import { type PartMeta, readPartMeta } from '../../model/document/partMeta'
-import type { Definition, Instance } from '../../model/document/records'
+import { keptWithRecord, readPartMeta } from '../../model/document/partMeta'
+import type { Instance } from '../../model/document/records'
 import type { RoomUsage } from '../house/catalogue/usages'
 import { houseNames } from '../house/readHouse'
 import type { NetworkSystem } from '../layers'
@@ -61,16 +61,7 @@ export function takeOffQuantities(model: Model): QuantityTakeOff {
 }
 
 /** Reading the records of all parts again would take longer than everything else. */
-const records = new WeakMap<Definition, { text: string | undefined; meta: PartMeta | null }>()
-
-function recordOf(definition: Definition): PartMeta | null {
-  const text = definition.meta.description
-  const known = records.get(definition)
-  if (known && known.text === text) return known.meta
-  const meta = readPartMeta(definition)
-  records.set(definition, { text, meta })
-  return meta
-}
+const recordOf = keptWithRecord((definition) => readPartMeta(definition))
 
 function summary({ rooms, totals, mep, lines, circuits }: RunningCount): QuantityTakeOff {
   lines.trade('Électricité')('circuits', 'u', circuits.size)

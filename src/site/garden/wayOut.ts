@@ -1,4 +1,5 @@
 /** The way on foot from a door off the plot, where it can't lead straight ahead: along and around the house. */
+import { entryOf } from '../../../shared/remember'
 import { pointAhead } from '../../arch/house/access/accessPlan'
 import { planPolygonsOverlap } from '../../geometry/plan/planPolygons'
 import { leftXy, normalizeXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
@@ -57,7 +58,8 @@ export function findWayOut(
   const { point, foot = point, outward } = door
   const first = pointAhead(foot, outward, width / 2 + (width > NARROW_WIDTH ? OFF_THE_WALL : ON_EDGE))
   const pointAt = (ahead: number, left: number) => pointAhead(first, outward, ahead * STEP, left * STEP)
-  const pointOf = remembering(placeName, ({ ahead, left }: Place) => pointAt(ahead, left))
+  const points = new Map<number, PlanPoint>()
+  const pointOf = (place: Place) => entryOf(points, placeName(place), () => pointAt(place.ahead, place.left))
   const depthAt = rememberingPoints((p) => parcelDepth(site, ...p))
   const isClosed = laneOf(site) !== null // people get off it by the lane alone, in which the way ends
   const stepsLeft = rememberingPoints((p) => {
@@ -176,21 +178,11 @@ export function findWayOut(
 const placeName = ({ ahead, left }: Place) => ahead * 10_000 + left
 const nameOf = (place: Place) => 4 * placeName(place) + place.direction
 
-function remembering<From, Key, To>(
-  keyOf: (from: From) => Key,
-  work: (from: From) => To,
-): (from: From) => To {
-  const known = new Map<Key, To>()
-  return (from) => {
-    const key = keyOf(from)
-    const answer = known.get(key) ?? work(from)
-    known.set(key, answer)
-    return answer
-  }
-}
-
 /** Each place has one. */
-const rememberingPoints = <To>(work: (p: PlanPoint) => To) => remembering((p: PlanPoint) => p, work)
+function rememberingPoints<To>(work: (p: PlanPoint) => To): (p: PlanPoint) => To {
+  const known = new Map<PlanPoint, To>()
+  return (p) => entryOf(known, p, work)
+}
 
 /** From one side of a way to the other. */
 const across = (p: PlanPoint, dir: PlanPoint, width: number): PlanPoint[] =>

@@ -118,11 +118,9 @@ export class HousePlaces {
 
   /** The same search each time: it remembers what it saw. */
   private searchOn(plot: Plot, program: HouseProgram, options?: SearchOptions): PlotSearch {
-    const searches = this.searches.get(program) ?? new Map<Plot, PlotSearch>()
     const { turn } = this.options
-    const search = searches.get(plot) ?? new PlotSearch(plot, program, { turn, ...options })
-    this.searches.set(program, searches.set(plot, search))
-    return search
+    const searches = entryOf(this.searches, program, () => new Map())
+    return entryOf(searches, plot, () => new PlotSearch(plot, program, { turn, ...options }))
   }
 
   private plotWith(obstacles: (() => readonly Ring[]) | undefined): Plot {
