@@ -9,7 +9,7 @@ import { catalogMaterial } from '../../model/materials/catalog'
 import { type ColorRole, materialForColor } from '../../model/materials/colorRoles'
 import type { Interval } from '../house/records'
 import { openingStyleOf } from '../walls/openingStyles'
-import type { WallInfo } from '../walls/wallInfo'
+import { type WallInfo, wallInfo } from '../walls/wallInfo'
 import {
   houseFacadeMaterial,
   houseRoofMaterial,
@@ -24,7 +24,7 @@ import {
   wallStretchMaterial,
 } from './finishes'
 import { setLeafMaterial } from './leafMaterial'
-import { pickedOpening, pickedWall } from './openingRequests'
+import { pickedOpening } from './openingRequests'
 import { mainMaterialOf, paintObject } from './paintObject'
 import { wallTarget } from './resolveTarget'
 import { wallsPicked } from './roomWalls'
@@ -44,7 +44,7 @@ interface PaintRequest {
 
 export function paintTarget(model: Model, target: WandTarget, request: PaintRequest): WandResult {
   const { kind, path, faceId } = target
-  const wall = pickedWall(model, target)
+  const wall = kind === 'wall' || kind === 'opening' ? wallInfo(model, path.at(-1)!) : null
   if (wall) return paintLeaf(model, wall, target, request) ?? paintWall(model, wall, target, request)
   if (kind === 'face' && faceId !== null) return paintFace(model, path, faceId, request)
   const id = path.at(-1)

@@ -1,5 +1,6 @@
 import { tAiWand as t } from '../../i18n/texts/aiWand'
 import type { Model } from '../../model/document/model'
+import { asOftenAsPossible } from './allOrNothing'
 import { addRoofWindow, isRoofSlope, type RoofWindowSizes } from './roofWindow'
 import { failed, succeeded, type WandResult } from './wandResult'
 import type { WandTarget } from './wandTarget'
@@ -14,15 +15,11 @@ export function addRoofWindows(
   if (kind !== 'roof' || roofId === undefined) return failed(t('clickRoof'))
   const face = faceId ?? southernSlope(model, roofId)
   if (face === null) return failed(t('flatRoof'))
-  let made = 0
-  let dims = ''
-  for (; made < count; made++) {
-    const added = addRoofWindow(model, roofId, face, made === 0 ? local : null, sizes)
-    if (!added.ok && made === 0) return failed(added.message)
-    if (!added.ok) break
-    dims = added.dims ?? dims
-  }
-  return succeeded(t('roofWindows', { count: made, dims }), { applied: made, created: made })
+  const [first, ...more] = asOftenAsPossible(count, (i) =>
+    addRoofWindow(model, roofId, face, i === 0 ? local : null, sizes),
+  )
+  const made = 1 + more.length
+  return succeeded(t('roofWindows', { count: made, dims: first.size }), { applied: made })
 }
 
 /** In the roof's own frame. */

@@ -30,13 +30,6 @@ export interface RoofWindowSizes {
   height?: number | undefined
 }
 
-interface RoofWindowResult {
-  ok: boolean
-  message: string
-  id: string | null
-  dims: string | null // "0,78 × 0,98 m"
-}
-
 const WIDTH = { least: 0.4, most: 2, usual: 0.78 }
 const HEIGHT = { least: 0.5, most: 2.5, usual: 0.98 }
 /** The rise of the face's normal: below `steepest` it is a gable, above `flattest` a flat roof. */
@@ -48,19 +41,22 @@ const BETWEEN = 0.2
 const SEARCH = { step: 0.1, reach: 12 }
 const FRAME = { foot: 0.01, top: 0.09, width: 0.07 } // above the covering
 
-/** `point`, in the roof's frame, is where it should sit; the middle of the face without one. */
+/**
+ * `point`, in the roof's frame, is where it should sit; the middle of the face without one. Throws the reason where
+ * there is no place for it.
+ */
 export function addRoofWindow(
   model: Model,
   roofId: string,
   faceId: string,
   point: Vec3 | null,
   sizes: RoofWindowSizes = {},
-): RoofWindowResult {
+): { id: string; size: string } {
   const roof = model.hasInstance(roofId) ? model.def(model.instance(roofId).definitionId) : null
   const face = roof?.mesh.faces.get(faceId)
-  if (!roof || !face) return refusal(tAiWand('roofNotFound'))
+  if (!roof || !face) throw new Error(tAiWand('roofNotFound'))
   const n = normalizeVec3(face.normal)
-  if (!isRoofSlope(n)) return refusal(tAiWand('roofSlopeOnly'))
+  if (!isRoofSlope(n)) throw new Error(tAiWand('roofSlopeOnly'))
   const width = clampValue(sizes.width ?? WIDTH.usual, WIDTH.least, WIDTH.most)
   const height = clampValue(sizes.height ?? HEIGHT.usual, HEIGHT.least, HEIGHT.most)
   const dimensions = { w: formatTwoDecimals(width), h: formatTwoDecimals(height) }
@@ -87,7 +83,7 @@ export function addRoofWindow(
     return boxInsideFace(withEdge, outer, holes) && !taken.some((other) => overlaps(own, other))
   }
   const place = nearestPlace(flatten(point ?? averagePoints(corners)), isFree)
-  if (!place) return refusal(tAiWand('roofNoRoom', dimensions))
+  if (!place) throw new Error(tAiWand('roofNoRoom', dimensions))
 
   const center = fromPlaneCoords(place, origin, u, v)
   const { inst, build } = createPart(model, roof.id, {
@@ -102,11 +98,8 @@ export function addRoofWindow(
     },
   })
   buildWindow(build, center, { n, u, v }, width, height)
-  const dims = `${dimensions.w} × ${dimensions.h} m`
-  return { ok: true, message: tAiWand('roofWindowDone', dimensions), id: inst.id, dims }
+  return { id: inst.id, size: `${dimensions.w} × ${dimensions.h} m` }
 }
-
-const refusal = (message: string): RoofWindowResult => ({ ok: false, message, id: null, dims: null })
 
 const boxAround = ({ x, y }: Vec2, width: number, height: number) => rectAround([x, y], [width, height])
 

@@ -20,13 +20,6 @@ import type { WandRequest } from './wandRequest'
 import { failed, succeeded, type WandResult } from './wandResult'
 import type { WandTarget } from './wandTarget'
 
-/** Thrown inside the transaction, so that the model is as before. */
-class WandEditFailed extends Error {
-  constructor(readonly result: WandResult) {
-    super(result.message)
-  }
-}
-
 /** Inside an open transaction too, a request that fails leaves nothing behind. */
 export function runWandRequest(
   model: Model,
@@ -37,13 +30,12 @@ export function runWandRequest(
   if (request.type === 'explain') return { ...succeeded(request.message), applied: 0 }
   const perform = () => {
     const result = performWandRequest(model, target, request, target.path.at(-1))
-    if (result.applied === 0) throw new WandEditFailed(result)
+    if (result.applied === 0) throw new Error(result.message)
     return result
   }
   try {
     return model.transact(undoLabel, () => model.attempt(perform))
   } catch (failure) {
-    if (failure instanceof WandEditFailed) return failure.result
     return failed((failure instanceof Error && failure.message) || t('changeFailed'))
   }
 }

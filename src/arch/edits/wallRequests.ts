@@ -19,11 +19,10 @@ export function changeThickness(
   target: WandTarget,
   { thickness, delta = USUAL_CHANGE }: { thickness?: number; delta?: number },
 ): WandResult {
-  const wall = pickedWall(model, target)
-  if (!wall) return failed(t('needsWallShort'))
+  const wall = pickedWall(model, target, t('needsWallShort'))
   const wanted = thickness ?? wall.thickness + delta
-  const refusal = setWallThickness(model, wall.id, wanted)
-  return refusal ? failed(refusal) : succeeded(t('thickness', { from: m(wall.thickness), to: m(wanted) }))
+  setWallThickness(model, wall.id, wanted)
+  return succeeded(t('thickness', { from: m(wall.thickness), to: m(wanted) }))
 }
 
 export function resizeWall(
@@ -31,13 +30,11 @@ export function resizeWall(
   target: WandTarget,
   { measure, ...wish }: { measure: 'length' | 'height' } & ({ size: number } | { delta: number }),
 ): WandResult {
-  const wall = pickedWall(model, target)
-  if (!wall) return failed(t('needsWallShort'))
+  const wall = pickedWall(model, target, t('needsWallShort'))
   const wanted = 'size' in wish ? wish.size : wall[measure] + wish.delta
-  const refusal = (measure === 'length' ? setWallLength : setWallHeight)(model, wall.id, wanted)
-  return refusal
-    ? failed(refusal)
-    : succeeded(t(`${measure}Changed`, { from: m(wall[measure]), to: m(wanted) }))
+  const setSize = measure === 'length' ? setWallLength : setWallHeight
+  setSize(model, wall.id, wanted)
+  return succeeded(t(`${measure}Changed`, { from: m(wall[measure]), to: m(wanted) }))
 }
 
 const COMPASS: ReadonlyMap<string, readonly [x: number, y: number]> = new Map([
@@ -57,8 +54,7 @@ export function moveWall(
   target: WandTarget,
   { distance, toward }: { distance: number; toward: string },
 ): WandResult {
-  const wall = pickedWall(model, target)
-  if (!wall) return failed(t('needsWallShort'))
+  const wall = pickedWall(model, target, t('needsWallShort'))
   const front = transformNormal(model.pathMatrix(target.path), vec3(0, -1, 0))
   const isTowardsUser = toward !== 'away'
   let isForward = toward === 'out' || (toward !== 'in' && (target.side !== 'back') === isTowardsUser)
@@ -76,8 +72,7 @@ export function moveWall(
     }
     isForward = along > 0
   }
-  const refusal = offsetWall(model, wall.id, isForward ? distance : -distance)
-  if (refusal) return failed(refusal)
+  offsetWall(model, wall.id, isForward ? distance : -distance)
   const way = compassDirection(isForward ? front : negateVec3(front))
   const d = m(distance)
   return succeeded(way ? t('offsetDir', { d, dir: towardPhrase(way) }) : t('offset', { d }))

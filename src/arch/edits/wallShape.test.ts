@@ -49,15 +49,16 @@ test('a thicker wall keeps its centre line, with the door in its middle', () => 
   const { model, id, mesh } = wallWithDoor()
   const leafY = () => model.instance(listOpeningLeaves(model, id)[0]!.id).transform[13]
   const leaf = leafY()
-  expect(model.transact('', () => setWallThickness(model, id, 0.3))).toBeNull()
+  model.transact('', () => setWallThickness(model, id, 0.3))
   expect(wallInfo(model, id)!.thickness).toBe(0.3)
   expect(model.instance(id).transform[13]).toBeCloseTo(-0.15)
   expect(leafY()).toBeCloseTo(leaf + 0.05)
   expect(listWallOpenings(model, id)).toHaveLength(1)
   expect(checkSolid(mesh).faults).toEqual([])
   const before = model.revision
-  const answers = [0.301, 0.04, 1.2].map((t) => model.transact('', () => setWallThickness(model, id, t)))
-  expect(answers).toEqual([null, ...Array(2).fill('Épaisseur hors limites (5 cm à 1 m)')])
+  const change = (to: number) => model.transact('', () => setWallThickness(model, id, to))
+  change(0.301)
+  for (const to of [0.04, 1.2]) expect(() => change(to)).toThrow('Épaisseur hors limites (5 cm à 1 m)')
   expect(model.revision).toBe(before)
 })
 
@@ -282,7 +283,7 @@ test.each([0, 1, 2, 3])('a room stays closed when its wall %i moves', (moved) =>
     [-0.8, -0.6],
     [-3, -0.6], // no room for the windows: the neighbours stay
   ] as const) {
-    expect(model.transact('', () => offsetWall(model, walls[moved]!, distance))).toBeNull()
+    model.transact('', () => offsetWall(model, walls[moved]!, distance))
     expect(volume() - before.volume).toBeCloseTo(longer * 0.2 * 2.5)
   }
   for (const id of walls) {
@@ -316,34 +317,34 @@ test('roof windows lie on the slope, apart from each other, until it is full', (
   const slope = [...mesh.faces.values()].find(({ normal }) => normal.z > 0.3 && normal.z < 0.98)!
   const add = (height: number) =>
     model.transact('', () => addRoofWindow(model, roof.id, slope.id, null, { width: 3, height }))
-  expect(add(0.2).dims).toBe('2,00 × 0,50 m')
-  let last = add(1)
-  for (let k = 0; last.ok && k < 20; k++) last = add(1)
-  expect(last.message).toBe('Le pan n’a pas la place pour une fenêtre de toit de 2,00 × 1,00 m')
+  expect(add(0.2).size).toBe('2,00 × 0,50 m')
+  expect(() => {
+    for (let k = 0; k < 20; k++) add(1)
+  }).toThrow('Le pan n’a pas la place pour une fenêtre de toit de 2,00 × 1,00 m')
   const windows = [...instances.values()]
   expect(windows.map(({ name }) => name).slice(0, 2)).toEqual(['Fenêtre de toit', 'Fenêtre de toit 2'])
   for (const { definitionId } of windows) expect(checkSolid(model.def(definitionId).mesh).faults).toEqual([])
   const bottom = [...mesh.faces.values()].find(({ normal }) => normal.z < -0.9)!
-  expect(addRoofWindow(model, roof.id, bottom.id, null).message).toMatch(/pan incliné/)
+  expect(() => addRoofWindow(model, roof.id, bottom.id, null)).toThrow(/pan incliné/)
 })
 
 test('a drawn wall gets another length and height, but cuts no door and leaves no wall that it touches', () => {
   const { model, id, mesh } = wallWithDoor()
-  const change = (work: () => string | null) => model.transact('', () => model.attempt(work))
-  expect(change(() => setWallLength(model, id, 5.5))).toBeNull()
-  expect(change(() => setWallHeight(model, id, 2.7))).toBeNull()
+  const change = (work: () => void) => model.transact('', work)
+  change(() => setWallLength(model, id, 5.5))
+  change(() => setWallHeight(model, id, 2.7))
   expect(wallInfo(model, id)).toMatchObject({ length: 5.5, height: 2.7 })
   expect(checkSolid(mesh)).toMatchObject({ faults: [] })
   expect(listWallOpenings(model, id)).toHaveLength(1)
-  expect(change(() => setWallLength(model, id, 2))).toMatch(/^Une porte/)
-  expect(change(() => setWallHeight(model, id, 1.2))).toMatch(/^Une porte/)
+  expect(() => change(() => setWallLength(model, id, 2))).toThrow(/^Une porte/)
+  expect(() => change(() => setWallHeight(model, id, 1.2))).toThrow(/^Une porte/)
 
   const beside = { height: 2.5, thickness: 0.2 }
   model.transact('', () => createWall(model, ROOT_ID, { from: vec3(5.5), to: vec3(9), ...beside }))
   change(() => setWallLength(model, id, 6)) // at its free end
   expect(model.instance(id).transform[12]).toBeCloseTo(-0.5)
   model.transact('', () => createWall(model, ROOT_ID, { from: vec3(-3), to: vec3(-0.5), ...beside }))
-  expect(change(() => setWallLength(model, id, 7))).toMatch(/^Ce mur touche/)
+  expect(() => change(() => setWallLength(model, id, 7))).toThrow(/^Ce mur touche/)
 })
 
 test.each([

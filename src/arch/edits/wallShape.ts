@@ -1,4 +1,4 @@
-/** Thickness and place of drawn walls. Both answer with the reason when nothing could be done, else with null. */
+/** Thickness and place of drawn walls. What can't be is thrown, with the reason. */
 import { multiplyMat4, transformDirection, translationMat4, translationXYZ } from '../../geometry/mat4'
 import { round4 } from '../../geometry/plan/planGrid'
 import { AXIS_Y, scaleVec3 } from '../../geometry/vec3'
@@ -18,22 +18,23 @@ const THICKNESS = { least: 0.05, most: 1 }
 const SAME_THICKNESS = 0.002
 
 /** The centre line stays, and so do doors and windows in the middle of the wall. */
-export function setWallThickness(model: Model, wallId: string, thickness: number): string | null {
+export function setWallThickness(model: Model, wallId: string, thickness: number): void {
   const wall = wallInfo(model, wallId)
   const record = wallRecordOf(model, wallId)
-  if (!wall || !record) return tAiWand('notWall')
-  if (wall.house) return tAiWand('houseWallBuildUp')
-  if (!(thickness >= THICKNESS.least && thickness <= THICKNESS.most)) return tAiWand('thicknessRange')
+  if (!wall || !record) throw new Error(tAiWand('notWall'))
+  if (wall.house) throw new Error(tAiWand('houseWallBuildUp'))
+  if (!(thickness >= THICKNESS.least && thickness <= THICKNESS.most))
+    throw new Error(tAiWand('thicknessRange'))
   const change = thickness - wall.thickness
-  if (Math.abs(change) < SAME_THICKNESS) return null
+  if (Math.abs(change) < SAME_THICKNESS) return
 
   const { definitionId } = model.instance(wallId)
   const { mesh } = model.def(definitionId)
   const [back, another] = wallBackFaces(mesh, wall.thickness)
-  if (!back || another) return tAiWand('backFace')
-  if (!isStretchable(mesh, back.id)) return tAiWand('mitred')
+  if (!back || another) throw new Error(tAiWand('backFace'))
+  if (!isStretchable(mesh, back.id)) throw new Error(tAiWand('mitred'))
   const isStretched = allOrNothing(model, () => pushPull(mesh, back.id, change).mode === 'stretch')
-  if (!isStretched) return tAiWand('thicknessFailed')
+  if (!isStretched) throw new Error(tAiWand('thicknessFailed'))
 
   shiftAcross(model, wallId, -change / 2)
   for (const { id } of listOpeningLeaves(model, wallId)) {
@@ -41,17 +42,15 @@ export function setWallThickness(model: Model, wallId: string, thickness: number
     model.updateInstance(id, { transform })
   }
   writePartMeta(model, definitionId, { ...record, thickness: round4(thickness) })
-  return null
 }
 
 /** A positive distance moves the wall towards its front. Its corners stay closed where they can. */
-export function offsetWall(model: Model, wallId: string, distance: number): string | null {
+export function offsetWall(model: Model, wallId: string, distance: number): void {
   const wall = wallInfo(model, wallId)
-  if (!wall) return tAiWand('notWall')
-  if (wall.house) return tAiWand('houseWallPlan')
+  if (!wall) throw new Error(tAiWand('notWall'))
+  if (wall.house) throw new Error(tAiWand('houseWallPlan'))
   stretchCornerNeighbours(model, wallId, wayAcross(model, wallId, -distance))
   shiftAcross(model, wallId, -distance)
-  return null
 }
 
 function shiftAcross(model: Model, wallId: string, distance: number): void {

@@ -1,4 +1,4 @@
-/** Length and height of drawn walls. Both answer with the reason when nothing could be done, else with null. */
+/** Length and height of drawn walls. What can't be is thrown, with the reason. */
 import { round4 } from '../../geometry/plan/planGrid'
 import { SAME_PLACE } from '../../geometry/tolerances'
 import { distanceVec3 } from '../../geometry/vec3'
@@ -17,17 +17,17 @@ const HIGHEST = 12
 const ABOVE_OPENING = 0.05
 
 /** The end that touches no other wall moves. */
-export function setWallLength(model: Model, wallId: string, length: number): string | null {
+export function setWallLength(model: Model, wallId: string, length: number): void {
   const wall = wallInfo(model, wallId)
-  if (!wall) return tAiWand('notWall')
-  if (wall.house) return tAiWand('houseWallLength')
-  if (!(length >= SHORTEST && length <= LONGEST)) return tAiWand('lengthRange')
+  if (!wall) throw new Error(tAiWand('notWall'))
+  if (wall.house) throw new Error(tAiWand('houseWallLength'))
+  if (!(length >= SHORTEST && length <= LONGEST)) throw new Error(tAiWand('lengthRange'))
   const end = endsOf(model, wallId)
     .toReversed()
     .find((one) => !isJoined(model, wallId, one))
-  if (!end) return tAiWand('wallJoined')
+  if (!end) throw new Error(tAiWand('wallJoined'))
   const change = length - wall.length
-  return moveEnd(model, wallId, end, end.isStart ? -change : change) ? null : tAiWand('openingInWay')
+  if (!moveEnd(model, wallId, end, end.isStart ? -change : change)) throw new Error(tAiWand('openingInWay'))
 }
 
 function isJoined(model: Model, wallId: string, { points }: WallEndPoints): boolean {
@@ -36,20 +36,19 @@ function isJoined(model: Model, wallId: string, { points }: WallEndPoints): bool
   return points.some((point) => corners.some((corner) => distanceVec3(point, corner) < SAME_PLACE))
 }
 
-export function setWallHeight(model: Model, wallId: string, height: number): string | null {
+export function setWallHeight(model: Model, wallId: string, height: number): void {
   const wall = wallInfo(model, wallId)
   const record = wallRecordOf(model, wallId)
-  if (!wall || !record) return tAiWand('notWall')
-  if (wall.house) return tAiWand('houseWallHeight')
-  if (!(height >= LOWEST && height <= HIGHEST)) return tAiWand('heightRange')
+  if (!wall || !record) throw new Error(tAiWand('notWall'))
+  if (wall.house) throw new Error(tAiWand('houseWallHeight'))
+  if (!(height >= LOWEST && height <= HIGHEST)) throw new Error(tAiWand('heightRange'))
   if (listWallOpenings(model, wallId).some(({ z1 }) => z1 > height - ABOVE_OPENING)) {
-    return tAiWand('openingInWay')
+    throw new Error(tAiWand('openingInWay'))
   }
   const { definitionId } = model.instance(wallId)
   const { mesh } = model.def(definitionId)
   const top = [...mesh.vertices.values()].filter(({ p }) => Math.abs(p.z - wall.height) < SAME_PLACE)
-  if (top.length === 0) return tAiWand('topEdited')
+  if (top.length === 0) throw new Error(tAiWand('topEdited'))
   for (const { id, p } of top) mesh.setVertex(id, { ...p, z: height })
   writePartMeta(model, definitionId, { ...record, height: round4(height) })
-  return null
 }

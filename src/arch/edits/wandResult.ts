@@ -4,8 +4,6 @@ import type { WandTarget } from './wandTarget'
 export interface WandResult {
   message: string // for the user, also when it failed
   applied: number // changes made; none when it failed
-  created: number
-  errors: string[]
   differs?: boolean // from what was asked for: the message tells how
   /** What the next request is about: absent when that stays, null when it is gone. */
   target?: WandTarget | null
@@ -14,14 +12,10 @@ export interface WandResult {
 export const succeeded = (message: string, more: Partial<WandResult> = {}): WandResult => ({
   message,
   applied: 1,
-  created: 0,
-  errors: [],
   ...more,
 })
 
 export const failed = (message: string): WandResult => ({
   message,
   applied: 0,
-  created: 0,
-  errors: [message],
 })

@@ -134,11 +134,14 @@ function layRoofWindow(
     if (!isRoofSlope(normal) || !isBelow) continue
     const [on] = corners as [Vec3]
     const z = on.z + ((on.x - x) * normal.x + (on.y - y) * normal.y) / normal.z
-    const { id: laid } = addRoofWindow(model, roof.id, id, vec3(x, y, z), { width, height })
-    if (laid === null) return false
     const { name, material, tagId, hidden, locked } = instance
-    model.updateInstance(laid, { name, material, tagId, hidden, locked })
-    return true
+    try {
+      const laid = addRoofWindow(model, roof.id, id, vec3(x, y, z), { width, height })
+      model.updateInstance(laid.id, { name, material, tagId, hidden, locked })
+      return true
+    } catch {
+      return false // there is no room for it
+    }
   }
   return false
 }

@@ -1,5 +1,4 @@
 /** Commands on the selection. Each is one undo step; with nothing to work on, nothing happens. */
-import { allOrNothing } from '../../arch/edits/allOrNothing'
 import { trimLevelAtDeleted } from '../../arch/edits/levelTrim'
 import { drawnRoofs } from '../../arch/edits/paintObject'
 import { wholeObjectTarget } from '../../arch/edits/resolveTarget'
@@ -20,6 +19,7 @@ import { deleteWithGround } from '../../site/garden/ownGround'
 import { findTerrain } from '../../site/terrain/lookup'
 import { keepingPlatforms } from '../../site/terrain/seating'
 import type { EditorController } from '../EditorController'
+import { errorText } from '../errorText'
 import { selectedInstances, selectInstances } from '../selection'
 import { tEditorCore } from '../texts/core'
 
@@ -185,9 +185,8 @@ export const wholeObject = ({ model, contextPath }: EditorController, id: string
 export function paintElement(editor: EditorController, target: WandTarget, material: string) {
   const { model } = editor
   const label = tEditorCore('actPaint')
-  let refusal = ''
-  const isDone = model.transact(label, () =>
-    allOrNothing(model, () => {
+  try {
+    model.transact(label, () => {
       storeDraft(editor, material)
       const isRoofing = resolveMaterial(model, material)?.category === 'Toitures'
       const hasRoof =
@@ -195,12 +194,12 @@ export function paintElement(editor: EditorController, target: WandTarget, mater
         (target.kind === 'group' && drawnRoofs(model, target.path.at(-1)!).length > 0)
       const part = hasRoof && isRoofing ? { part: 'roof' as const } : {}
       const request = { type: 'paint', material, both: false, ...part } as const
-      const result = runWandRequest(model, target, request, label)
-      refusal = result.message
-      return result.applied > 0
-    }),
-  )
-  if (!isDone) editor.toast(refusal)
+      const { applied, message } = runWandRequest(model, target, request, label)
+      if (applied === 0) throw new Error(message)
+    })
+  } catch (failure) {
+    editor.toast(errorText(failure))
+  }
 }
 
 /** A material chosen in the panel enters the model with its first use. Runs inside the caller's step. */

@@ -51,11 +51,9 @@ export const tAiWand = registerMessages(
     cannotCut: 'Le mur ne peut pas être percé à cet endroit',
     openingDone: '{label} de {w} × {h} m{sill}',
     openingSill: ', allège à {s} m',
-    wallNotFound: 'Mur introuvable',
     tooSmallDims: 'Dimensions trop petites (30 cm au moins)',
     wallTooSmallDims: 'Le mur ({l} × {h} m) ne permet pas ces dimensions',
     noRoomDims: 'Pas de place libre sur le mur pour ces dimensions (ouvertures voisines, bords)',
-    cannotFillOpening: 'Ouverture impossible à reboucher',
     mepUpdated: 'Réseaux de la maison mis à jour : aucune prise ni canalisation au droit de l’ouverture.',
     mepFollowed: 'Réseaux de la maison mis à jour : rien ne reste accroché là où il n’y a plus de mur.',
     mepItemsLost: 'Ne sont plus où vous les aviez mis : {names}.',
@@ -92,7 +90,6 @@ export const tAiWand = registerMessages(
     roofNotFound: 'Pan de toiture introuvable',
     roofSlopeOnly: 'Une fenêtre de toit se pose sur un pan incliné (pas sur un toit plat ni un pignon)',
     roofNoRoom: 'Le pan n’a pas la place pour une fenêtre de toit de {w} × {h} m',
-    roofWindowDone: 'Fenêtre de toit de {w} × {h} m',
 
     // requests that are answered without a change
     veluxNeedsRoof:
@@ -224,11 +221,9 @@ export const tAiWand = registerMessages(
     cannotCut: 'The wall cannot be opened at this point',
     openingDone: '{label} {w} × {h} m{sill}',
     openingSill: ', sill at {s} m',
-    wallNotFound: 'Wall not found',
     tooSmallDims: 'Dimensions too small (30 cm minimum)',
     wallTooSmallDims: 'The wall ({l} × {h} m) cannot take these dimensions',
     noRoomDims: 'No free space on the wall for these dimensions (neighbouring openings, edges)',
-    cannotFillOpening: 'The opening cannot be filled in',
     mepUpdated: 'House services updated: no socket or pipe in line with the opening.',
     mepFollowed: 'House services updated: nothing is left hanging where there is no wall any more.',
     mepItemsLost: 'No longer where you had put them: {names}.',
@@ -265,7 +260,6 @@ export const tAiWand = registerMessages(
     roofNotFound: 'Roof slope not found',
     roofSlopeOnly: 'A roof window goes on a sloping roof plane (not on a flat roof or a gable)',
     roofNoRoom: 'The roof slope has no room for a {w} × {h} m roof window',
-    roofWindowDone: 'Roof window {w} × {h} m',
 
     // requests that are answered without a change
     veluxNeedsRoof:

@@ -245,7 +245,7 @@ test.each<{ what: string; work: () => unknown }>([
     work() {
       const roof = findPart(model, levelOf(), 'roof')!
       const slope = [...roof.def.mesh.faces.values()].find(({ normal }) => normal.z > 0.2 && normal.y < -0.2)!
-      return addRoofWindow(model, roof.inst.id, slope.id, null).ok
+      return addRoofWindow(model, roof.inst.id, slope.id, null)
     },
   },
   {
