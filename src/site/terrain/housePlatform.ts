@@ -17,6 +17,7 @@ import { type ExcavationShape, isPlatform } from '../engine/shape'
 import { excavationStats } from '../engine/volumes'
 import { readGardenRecord } from '../garden/elements'
 import { type PlatformPlan, planTerracedPlatform } from '../platform/plan'
+import { landOf } from '../platform/plotEdge'
 import { growRect } from '../platform/rects'
 import { TALUS_ANGLE } from '../platform/sides'
 import { tAiSite } from '../texts'
@@ -110,7 +111,7 @@ function planPlatform(
     }),
     requests,
     inside: plotTest(terrain.meta),
-    parcels: terrain.meta.parcels.map(({ ring }) => ring),
+    parcels: landOf(terrain.meta).parcels,
     obstacles,
   })
   return plan && !isDoorBlocked(house, relief, plan, obstacles) ? { plan, relief, requests } : null
