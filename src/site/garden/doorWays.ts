@@ -218,8 +218,8 @@ export function canDriveOut(site: GardenSite, garage: GardenDoor): boolean {
 }
 
 /** A ramp leads to it, or it lies level with the ground before it. */
-function hasThreshold({ house, zAt }: GardenSite, { foot, point, outward }: GardenDoor): boolean {
-  if (foot || !zAt || !house) return true
+function hasThreshold({ house, zAt }: GardenSite, { foot, point, outward, isOnGround }: GardenDoor): boolean {
+  if (foot || isOnGround || !zAt || !house) return true
   const floor = house.base + house.program.slabThickness
   return Math.abs(floor - zAt(...pointAhead(point, outward, PROBE))) <= KERB
 }

@@ -125,6 +125,7 @@ export interface GardenSite {
   hard: PlanRing[] // nothing may be built over these
   houseFootprints: PlanRing[] // the very rings that `hard` holds
   rooms: PlanRing[] // those of them that were drawn by hand
+  pits: PlanRing[] // in `hard` too; a pool may be put into one
   doorways: GardenDoor[] // doors and French windows through which one steps into the garden
   forecourts: PlanRing[] // where cars turn in before garages and carports, and the plot's lane: only ways may lie there
   terraces: PlanRing[]
@@ -146,6 +147,7 @@ export interface GardenDoor {
   width: number
   foot?: PlanPoint // of its steps or ramp
   rampEnd?: number // height
+  isOnGround?: true // as a carport is
   isCutOff?: true // nobody gets down from its landing
 }
 

@@ -42,7 +42,8 @@ function doorOn(side: (typeof SIDES)[number], along: number, width = 2.5): DoorA
   return { point, outward, width }
 }
 
-function plotOf(...parcels: PlanPoint[][]): Pick<PlatformInput, 'inside' | 'parcels'> {
+function plotOf(...rings: PlanPoint[][]): Pick<PlatformInput, 'inside' | 'parcels'> {
+  const { parcels } = landOf({ parcels: rings.map((ring) => ({ ring })) as TerrainRecord['parcels'] })
   return { parcels, inside: (x, y) => parcels.some((ring) => isInsideRing(x, y, ring)) }
 }
 

@@ -253,11 +253,11 @@ export function findPoolSpotRound(
   const isFree = (spot: PoolSpot) => {
     const { basin, outer } = poolRings({ ...pool, ...spot })
     const isUnder = (ring: PlanRing) => basin.every(([px, py]) => isInsideRing(px, py, ring))
-    const under = pool.spa ? site.terraces.filter(isUnder) : []
+    const under = pool.spa ? [...site.pits, ...site.terraces.filter(isUnder)] : site.pits
     return (
       isAreaFree(site, basin, POOL_COPING_WIDTH, under) &&
       (site.virtual || isInsideParcelBy(site, outer, 0.5)) &&
-      (pool.spa || isAreaFree(aroundDeck, outer, 0.1)) &&
+      (pool.spa || isAreaFree(aroundDeck, outer, 0.1, site.pits)) &&
       !isInHedge(site, outer)
     )
   }
