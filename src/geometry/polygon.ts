@@ -7,7 +7,7 @@
  * inlines them, while copying the points would take three times as long.
  */
 import { averageXy, type PlanPoint } from './plan/planVectors'
-import { DEGENERATE_LENGTH_SQ } from './tolerances'
+import { DEGENERATE_LENGTH_SQ, ORIENTATION_EPSILON } from './tolerances'
 import { lengthVec3, normalizeVec3, type Vec2, type Vec3 } from './vec3'
 
 type Pair = Readonly<PlanPoint>
@@ -29,6 +29,14 @@ export function polygonNormal(points: readonly Vec3[]): Vec3 {
 /** Area of a flat polygon in space, however it is tilted. */
 export function polygonArea3d(points: readonly Vec3[]): number {
   return lengthVec3(doubledAreaVector(points)) / 2
+}
+
+/** Height of a polygon's plane at a point of the plan; null for one that stands upright, or has no area. */
+export function heightOnPlane(points: readonly Vec3[], x: number, y: number): number | null {
+  const normal = polygonNormal(points)
+  const [first] = points
+  if (!first || Math.abs(normal.z) < ORIENTATION_EPSILON) return null
+  return first.z - (normal.x * (x - first.x) + normal.y * (y - first.y)) / normal.z
 }
 
 /** Along the normal, as long as twice the area. */

@@ -4,7 +4,7 @@ import { housePlace } from '../../arch/house/readHouse'
 import { instanceDisplayName } from '../../arch/walls/wallInfo'
 import { type Mat4, multiplyMat4, transformPoint } from '../../geometry/mat4'
 import { round2 } from '../../geometry/plan/planGrid'
-import { distanceXy, type PlanPoint, pointsBoundsXy } from '../../geometry/plan/planVectors'
+import { distanceXy, type PlanPoint, planPoint, pointsBoundsXy } from '../../geometry/plan/planVectors'
 import type { PlanRect } from '../../geometry/plan/rects'
 import { distanceToRing, isInsideRing, signedAreaXy } from '../../geometry/polygon'
 import { vec3 } from '../../geometry/vec3'
@@ -161,7 +161,7 @@ function surfaceOf(mesh: Mesh, place: Mat4): AiSurface[] {
   )
   return [
     {
-      place: placeOf(corners.map(({ x, y }) => [x, y])),
+      place: placeOf(corners.map(planPoint)),
       area: round2(walked.reduce((sum, face) => sum + faceArea(mesh, face), 0)),
       top: round2(corners[0]!.z),
     },

@@ -3,8 +3,10 @@
  * the ends of the eaves. What lies in one plane with it goes along. Only meshes change: by their records, all walls
  * stand where they were built.
  */
+
 import { type Mat4, multiplyMat4, transformNormal, transformPoint } from '../../geometry/mat4'
 import { planSegmentsCross } from '../../geometry/plan/planPolygons'
+import { planPoint } from '../../geometry/plan/planVectors'
 import { polygonNormal, ringSides } from '../../geometry/polygon'
 import { SAME_PLACE } from '../../geometry/tolerances'
 import { addVec3, dotVec3, midpointVec3, scaleVec3, subVec3, type Vec3 } from '../../geometry/vec3'
@@ -153,7 +155,7 @@ const SAME_WAY = 0.999
 
 /** Seen from above. */
 const crossesItself = (loop: readonly Vec3[]) => {
-  const sides = ringSides(loop.map(({ x, y }) => [x, y] as const))
+  const sides = ringSides(loop.map(planPoint))
   return sides.some(([a, b], i) => sides.slice(i + 1).some(([c, d]) => planSegmentsCross(a, b, c, d)))
 }
 

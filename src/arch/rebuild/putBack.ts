@@ -1,7 +1,7 @@
 /** What the user drew, copied or placed in a house, put back where it stood in the house that comes in its place. */
 import { type Mat4, multiplyMat4, transformPoint, translationXYZ } from '../../geometry/mat4'
 import { subtractRectsFromPolygons } from '../../geometry/plan/planPolygons'
-import type { PlanPoint } from '../../geometry/plan/planVectors'
+import { type PlanPoint, planPoint } from '../../geometry/plan/planVectors'
 import type { PlanRect } from '../../geometry/plan/rects'
 import { pointInPolygonXy, signedAreaXy } from '../../geometry/polygon'
 import { type Vec3, vec3 } from '../../geometry/vec3'
@@ -91,7 +91,7 @@ const standingOn = ({ levels }: HouseLayout, { z }: Vec3): LevelPlan =>
 
 /** How much of a footprint lies on the floor of rooms, clear of doors and stairs. */
 function freeFloor({ rooms, walls, openings, stairsUp, stairsDown }: LevelPlan, footprint: Vec3[]): number {
-  const polygon = footprint.map(({ x, y }): PlanPoint => [x, y])
+  const polygon = footprint.map(planPoint)
   const covered = (rects: readonly PlanRect[]) =>
     subtractRectsFromPolygons([polygon], rects).reduce(
       (rest, piece) => rest - Math.abs(signedAreaXy(piece)),
@@ -127,10 +127,7 @@ function layRoofWindow(
   const { mesh } = model.def(roof.definitionId)
   for (const { id, normal, outer } of mesh.faces.values()) {
     const corners = loopPositions(mesh, outer)
-    const isBelow = pointInPolygonXy(
-      [x, y],
-      corners.map((corner) => [corner.x, corner.y]),
-    )
+    const isBelow = pointInPolygonXy([x, y], corners.map(planPoint))
     if (!isRoofSlope(normal) || !isBelow) continue
     const [on] = corners as [Vec3]
     const z = on.z + ((on.x - x) * normal.x + (on.y - y) * normal.y) / normal.z

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { planPoint } from '../../geometry/plan/planVectors'
 import type { PlanRect } from '../../geometry/plan/rects'
 import { Model, ROOT_ID } from '../../model/document/model'
 import type { Definition } from '../../model/document/records'
@@ -12,7 +13,7 @@ import { seededBrief } from '../house/testing/briefs'
 import { MepBuilder } from './builder/MepBuilder'
 import type { PendingRun, RoomContext } from './builder/records'
 import { generateHouseServices, type ServicesOptions } from './generateHouseServices'
-import { planPointOf, rectContainsPoint } from './plan/sides'
+import { rectContainsPoint } from './plan/sides'
 import { emptyMepReport, listMepReports } from './report'
 import { runStages } from './runStages'
 import { placementFaults } from './testing/placementFaults'
@@ -74,7 +75,7 @@ test.each(DRAWN_HOUSES)('the services find their way in a house with $name', ({ 
   expect(serviceFaults(builder)).toEqual([])
   const [living, garage] = [builder.rc(0, 0), builder.rc(0, rooms.length - 1)]
   const reaches = ({ pts }: PendingRun, { interior }: RoomContext) =>
-    pts.some((point) => rectContainsPoint(interior, planPointOf(point)))
+    pts.some((point) => rectContainsPoint(interior, planPoint(point)))
   expect(builder.pending.some((run) => reaches(run, living) && reaches(run, garage))).toBe(true)
 })
 

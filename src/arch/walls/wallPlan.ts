@@ -3,7 +3,7 @@
  * they lay out their runs.
  */
 import { type Mat4, transformPoint } from '../../geometry/mat4'
-import { pointsBoundsXy } from '../../geometry/plan/planVectors'
+import { planPoint, pointsBoundsXy } from '../../geometry/plan/planVectors'
 import type { PlanRect } from '../../geometry/plan/rects'
 import { vec3 } from '../../geometry/vec3'
 
@@ -19,7 +19,7 @@ export interface WallPlacement {
 
 export function wallPlanRect({ m, length, thickness }: WallPlacement): PlanRect {
   const corners = [0, length].flatMap((x) => [0, thickness].map((y) => transformPoint(m, vec3(x, y))))
-  return pointsBoundsXy(corners.map(({ x, y }) => [x, y]))
+  return pointsBoundsXy(corners.map(planPoint))
 }
 
 interface PlanLayout {

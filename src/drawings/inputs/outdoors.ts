@@ -4,7 +4,7 @@ import { poolBasinRect } from '../../arch/house/program/programBounds'
 import type { HouseLayout } from '../../arch/house/records'
 import { IDENTITY_MAT4, type Mat4, multiplyMat4, transformNormal, transformPoint } from '../../geometry/mat4'
 import { rectPolygon } from '../../geometry/plan/planPolygons'
-import { dotXy, leftXy, type PlanPoint, pointsBoundsXy } from '../../geometry/plan/planVectors'
+import { dotXy, leftXy, type PlanPoint, planPoint, pointsBoundsXy } from '../../geometry/plan/planVectors'
 import { type PlanRect, rectHeight, rectWidth } from '../../geometry/plan/rects'
 import type { Model } from '../../model/document/model'
 import { definitionTypeOf } from '../../model/document/partMeta'
@@ -85,7 +85,7 @@ function blocksOf(mesh: Mesh, matrix: Mat4): OutdoorBlock[] {
         const { normal, outer } = mesh.face(id)
         if (normal.z < 0.5) return []
         const corners = loopPositions(mesh, outer).map((corner) => transformPoint(matrix, corner))
-        return [{ outline: corners.map(({ x, y }) => [x, y]), z0: bounds.min.z, z1: corners[0]!.z }]
+        return [{ outline: corners.map(planPoint), z0: bounds.min.z, z1: corners[0]!.z }]
       }),
     )
 }
@@ -100,5 +100,5 @@ function rampOf(mesh: Mesh, matrix: Mat4): OutdoorBlock[] {
   const corners = loopPositions(mesh, top.outer).map((corner) => transformPoint(matrix, corner))
   const { min, max } = pointsBounds(corners)!
   const slope: PlanPoint = [-x / z, -y / z]
-  return [{ outline: corners.map((corner) => [corner.x, corner.y]), z0: 0, z1: (min.z + max.z) / 2, slope }]
+  return [{ outline: corners.map(planPoint), z0: 0, z1: (min.z + max.z) / 2, slope }]
 }

@@ -1,7 +1,7 @@
 /** Draws the bottom of an excavation on the real terrain, as a rectangle or a polygon, in whole decimetres. */
 
 import { snapToGrid } from '../../geometry/plan/planGrid'
-import type { PlanPoint } from '../../geometry/plan/planVectors'
+import { planPoint } from '../../geometry/plan/planVectors'
 import { planeFromPointNormal } from '../../geometry/plane'
 import { triangulatePolygon2d } from '../../geometry/triangulate'
 import { AXIS_Z, lerpVec3, type Vec3, vec3 } from '../../geometry/vec3'
@@ -228,7 +228,7 @@ export class ExcavateTool extends GestureTool<Outlining> {
     const { editor, state, options } = this
     this.enter(IDLE)
     if (state.at === 'idle' || state.model !== editor.model) return
-    const ring = points.map(({ x, y }): PlanPoint => [x, y])
+    const ring = points.map(planPoint)
     if (editor.excavate(ring, { depth: options.depth, slope: options.slope })) editor.setTool('select')
   }
 }

@@ -1,5 +1,6 @@
 /** Selecting with a rectangle: drawn to the right it takes what lies inside, to the left what it touches. */
 import { planSegmentsCross, rectPolygon } from '../../geometry/plan/planPolygons'
+import { planPoint } from '../../geometry/plan/planVectors'
 import { ringSides } from '../../geometry/polygon'
 import type { Vec3 } from '../../geometry/vec3'
 import { definitionTypeOf } from '../../model/document/partMeta'
@@ -103,5 +104,5 @@ function touches(a: Point, b: Point, rect: Rect): boolean {
   if (isInside(a, rect) || isInside(b, rect)) return true
   if (a.z > 1 || b.z > 1) return false // an end behind the camera has no place on the screen
   const sides = ringSides(rectPolygon([rect.left, rect.top, rect.right, rect.bottom]))
-  return sides.some(([from, to]) => planSegmentsCross([a.x, a.y], [b.x, b.y], from, to))
+  return sides.some(([from, to]) => planSegmentsCross(planPoint(a), planPoint(b), from, to))
 }

@@ -1,7 +1,7 @@
 import { Ray, Vector3 } from 'three'
 import { entryOf } from '../../../shared/remember'
 import { rectPolygon } from '../../geometry/plan/planPolygons'
-import type { PlanPoint } from '../../geometry/plan/planVectors'
+import { planPoint } from '../../geometry/plan/planVectors'
 import { unionPolygonOutlines } from '../../geometry/plan/unionOutlines'
 import { polygonCentroid, signedAreaXy } from '../../geometry/polygon'
 import { definitionTypeOf } from '../../model/document/partMeta'
@@ -70,7 +70,7 @@ export function drawnPits({ editor: { model, renderer }, info }: Presentation): 
         return new Vector3(x, y, z).applyMatrix4(placed)
       })
       if (points.some(({ z }) => z > info.ground - BELOW_GROUND)) return []
-      const ring = points.map(({ x, y }): PlanPoint => [x, y])
+      const ring = points.map(planPoint)
       const [x, y] = polygonCentroid(ring)
       const isSeen = renderer.pickFace(new Ray(new Vector3(x, y, above), DOWN))?.faceId === id
       return isSeen ? [ring] : []

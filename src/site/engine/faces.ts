@@ -3,7 +3,7 @@
  * for a platform also its pads, the walls between them, and embankments that may rise above the natural ground.
  */
 import { distanceXy, type PlanPoint, planPoint } from '../../geometry/plan/planVectors'
-import { polygonArea3d, polygonNormal, ringSides, turn2d } from '../../geometry/polygon'
+import { heightOnPlane, polygonArea3d, ringSides, turn2d } from '../../geometry/polygon'
 import { crossVec3, dotVec3, lengthVec3, lerpVec3, subVec3, type Vec3, vec3 } from '../../geometry/vec3'
 import { type HeightGrid, rightNormal } from './heightGrid'
 import { isAbove, isRetainingSide, type RimSide, rimPoints } from './relief'
@@ -228,10 +228,7 @@ function padFace(pad: PlatformPad, innerPoints: ReadonlyMap<string, readonly Vec
 export function padHeight({ ring, z, zs }: PlatformPad, x: number, y: number): number {
   if (zs?.length !== ring.length) return z
   const corners = ring.map((p, k) => vec3(...p, zs[k]))
-  const normal = polygonNormal(corners)
-  const first = corners[0]
-  if (!first || Math.abs(normal.z) < FLAT) return z
-  return first.z - (normal.x * (x - first.x) + normal.y * (y - first.y)) / normal.z
+  return heightOnPlane(corners, x, y) ?? z
 }
 
 /** Without consecutive points that are one, also from the last to the first. */

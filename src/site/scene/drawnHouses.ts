@@ -2,7 +2,7 @@
 import { listWallOpenings } from '../../arch/walls/wallOpenings'
 import { LOWEST_ROOM, wallRecordOf } from '../../arch/walls/wallQueries'
 import { IDENTITY_MAT4, type Mat4, multiplyMat4, transformPoint } from '../../geometry/mat4'
-import { normalizeXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
+import { normalizeXy, type PlanPoint, planPoint, subXy } from '../../geometry/plan/planVectors'
 import { unionPolygonOutlines } from '../../geometry/plan/unionOutlines'
 import { signedAreaXy } from '../../geometry/polygon'
 import { type Vec3, vec3 } from '../../geometry/vec3'
@@ -116,5 +116,3 @@ export function drawnRoofs(model: Model, ground: number): PlanRing[] {
     return isRoof ? [points.map(planPoint)] : []
   })
 }
-
-const planPoint = ({ x, y }: Vec3): PlanPoint => [x, y]

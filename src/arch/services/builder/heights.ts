@@ -1,15 +1,15 @@
 /** The heights that runs may use, and what lies above a point of the plan. */
 
-import type { PlanPoint } from '../../../geometry/plan/planVectors'
-import { pointInPolygonXy } from '../../../geometry/polygon'
-import { PLAN_EPSILON, ROUNDING_SLACK, SAME_PLACE } from '../../../geometry/tolerances'
-import type { Vec3 } from '../../../geometry/vec3'
+import { type PlanPoint, planPoint } from '../../../geometry/plan/planVectors'
+import { heightOnPlane, pointInPolygon2d, pointInPolygonXy } from '../../../geometry/polygon'
+import { PLAN_EPSILON, SAME_PLACE } from '../../../geometry/tolerances'
+import { type Vec3, vec3 } from '../../../geometry/vec3'
 import { houseRoofSpec } from '../../roof/houseRoofSpec'
 import type { SpacePoint } from '../../roof/planMath'
 import { planRoof } from '../../roof/planRoof'
 import type { HeightBand } from '../clash/detour'
 import { CONDUIT_DIAMETERS, SUPPLY_DUCT_HEIGHT } from '../constants'
-import { planPointOf, rectContainsPoint } from '../plan/sides'
+import { rectContainsPoint } from '../plan/sides'
 import type { MepBuilder } from './MepBuilder'
 import type { LevelContext, RunFamily } from './records'
 
@@ -59,7 +59,7 @@ function ceilingBand(levels: readonly LevelContext[], { z }: Vec3, r: number): H
 /** Under the ceiling, or in the loft. */
 function ductBand(builder: MepBuilder, point: Vec3, r: number): HeightBand | null {
   const { levels } = builder
-  const plan = planPointOf(point)
+  const plan = planPoint(point)
   for (const { index, zc } of levels) {
     if (point.z >= zc - 0.3 && point.z <= zc - 0.02) return { min: zc - 0.3, max: zc - r - 0.005 }
     if (point.z < zc + 0.09 || point.z > zc + 2) continue
@@ -74,7 +74,7 @@ const WALL_MARGIN = 0.003
 
 /** Where a run may not be moved: in walls and boxed risers, and outside every room. */
 export function isFixedPoint({ levels, techRects }: MepBuilder, point: Vec3, { family }: RunSize): boolean {
-  const plan = planPointOf(point)
+  const plan = planPoint(point)
   const isWater = family === 'cold' || family === 'hot'
   let isInRoom = false
   for (const { index, zf, zc, plan: level, rooms } of levels) {
@@ -133,23 +133,6 @@ function roofPieces(builder: MepBuilder) {
 
 /** Null beside the face, and for an upright one. */
 function slopeHeightAt(face: readonly SpacePoint[], [x, y]: PlanPoint): number | null {
-  const [first] = face
-  if (
-    !first ||
-    face.length < 3 ||
-    !pointInPolygonXy(
-      [x, y],
-      face.map(([px, py]): PlanPoint => [px, py]),
-    )
-  )
-    return null
-  let [nx, ny, nz] = [0, 0, 0]
-  face.forEach(([xi, yi, zi], i) => {
-    const [xj, yj, zj] = face[(i + 1) % face.length]!
-    nx += (yi - yj) * (zi + zj)
-    ny += (zi - zj) * (xi + xj)
-    nz += (xi - xj) * (yi + yj)
-  })
-  if (Math.abs(nz) < ROUNDING_SLACK) return null
-  return first[2] - (nx * (x - first[0]) + ny * (y - first[1])) / nz
+  const corners = face.map((corner) => vec3(...corner))
+  return pointInPolygon2d({ x, y }, corners) ? heightOnPlane(corners, x, y) : null
 }

@@ -7,14 +7,14 @@
  */
 
 import { cheapest } from '../../../geometry/cheapest'
-import type { PlanPoint } from '../../../geometry/plan/planVectors'
+import { type PlanPoint, planPoint } from '../../../geometry/plan/planVectors'
 import type { Vec3 } from '../../../geometry/vec3'
 import type { MepBuilder } from '../builder/MepBuilder'
 import type { StreetSidePlan } from '../builder/records'
 import { fixtureDrainDn, fixtureSpecOf } from '../catalogue/fixtures'
 import { COLLECTOR_TOP_HEIGHT, SEWER_SLOPE, SOIL_SLOPE, WALL_CHASE, WASTE_SLOPE } from '../constants'
 import { drainPrefix, fixtureShortName } from '../names'
-import { atHeight, manhattanDistance, manhattanLength, planPointOf } from '../plan/sides'
+import { atHeight, manhattanDistance, manhattanLength } from '../plan/sides'
 import { placedFixturePort, portChasePoint, portOnWall } from '../sanitary/ports'
 import { SHAFT_LAYOUT, shaftPoint } from '../sanitary/shafts'
 import { tArchMep } from '../texts/mep'
@@ -130,7 +130,7 @@ function groundPorts({ placed }: MepBuilder, feet: readonly DrainPort[]): DrainP
     if (!port) return []
     const dn = fixtureDrainDn(placement.kind)
     const inWall = portOnWall(placement, port) ? portChasePoint(placement, port) : null
-    const xy = inWall ?? planPointOf(port)
+    const xy = inWall ?? planPoint(port)
     const pre = inWall ? [port, atHeight(inWall, port.z - WALL_CHASE * WASTE_SLOPE)] : [port]
     const foot = dn >= SOIL_DN ? nearestFoot(xy, feet) : null
     return [

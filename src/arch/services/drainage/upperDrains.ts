@@ -1,7 +1,7 @@
 /** Drains of the upper floors: through the floor to the stack in a service shaft. */
 
 import { round4 } from '../../../geometry/plan/planGrid'
-import type { PlanPoint } from '../../../geometry/plan/planVectors'
+import { type PlanPoint, planPoint } from '../../../geometry/plan/planVectors'
 import { insetRect, type PlanRect } from '../../../geometry/plan/rects'
 import { PLAN_EPSILON } from '../../../geometry/tolerances'
 import type { Vec3 } from '../../../geometry/vec3'
@@ -17,7 +17,6 @@ import {
   depthFrom,
   manhattanDistance,
   manhattanLength,
-  planPointOf,
   pointOnSide,
   rectAgainstSide,
   sideAxis,
@@ -64,7 +63,7 @@ function routeUpperDrain(builder: MepBuilder, p: FixturePlacement, k: number): U
   const dn = fixtureDrainDn(kind)
 
   const isInWall = portOnWall(p, port)
-  const start = isInWall ? portChasePoint(p, port) : planPointOf(port)
+  const start = isInWall ? portChasePoint(p, port) : planPoint(port)
   const before = isInWall ? [port, atHeight(start, port.z - WALL_CHASE * WASTE_SLOPE)] : [port]
   const depth = Math.min(LANE_CLEARANCE + 0.06 * (k % 4), depthFrom(rc.interior, side) - 0.15)
   const own = Math.abs((sideAxis(side) === 'x' ? port.y : port.x) - sideLine(rc.interior, side))

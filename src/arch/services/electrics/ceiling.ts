@@ -2,13 +2,18 @@
 
 import { cheapest } from '../../../geometry/cheapest'
 import { round4 } from '../../../geometry/plan/planGrid'
-import { distanceToSegmentXy, type PlanPoint, pointsBoundsXy } from '../../../geometry/plan/planVectors'
+import {
+  distanceToSegmentXy,
+  type PlanPoint,
+  planPoint,
+  pointsBoundsXy,
+} from '../../../geometry/plan/planVectors'
 import { insetRect, type PlanRect } from '../../../geometry/plan/rects'
 import { PLAN_EPSILON, ROUNDING_SLACK, SAME_PLACE } from '../../../geometry/tolerances'
 import type { Vec3 } from '../../../geometry/vec3'
 import type { MepBuilder } from '../builder/MepBuilder'
 import type { PendingRun, RoomContext } from '../builder/records'
-import { manhattanDistance, planPointOf, rectContainsPoint } from '../plan/sides'
+import { manhattanDistance, rectContainsPoint } from '../plan/sides'
 import type { CrossingObstacle } from '../routing/endpoints'
 
 interface RunSegment extends CrossingObstacle {
@@ -26,7 +31,7 @@ function* drainsAndDucts({ pending }: MepBuilder): Generator<RunSegment> {
 }
 
 function segmentOf(run: PendingRun, from: Vec3, to: Vec3): RunSegment {
-  const [a, b] = [planPointOf(from), planPointOf(to)]
+  const [a, b] = [planPoint(from), planPoint(to)]
   return {
     run,
     a,

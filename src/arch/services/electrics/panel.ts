@@ -9,6 +9,7 @@ import {
   distanceToSegmentXy,
   distanceXy,
   type PlanPoint,
+  planPoint,
   pointsBoundsXy,
 } from '../../../geometry/plan/planVectors'
 import { insetRect, intersectRects, type PlanRect } from '../../../geometry/plan/rects'
@@ -21,13 +22,7 @@ import type { PanelSpot, RoomContext, WallPosition } from '../builder/records'
 import { fixtureSpecOf } from '../catalogue/fixtures'
 import { roomName } from '../names'
 import { markSideBusy, WHOLE_HEIGHT } from '../plan/reservations'
-import {
-  manhattanDistance,
-  planPointOf,
-  pointOnSide,
-  rectAgainstSide,
-  rectContainsPoint,
-} from '../plan/sides'
+import { manhattanDistance, pointOnSide, rectAgainstSide, rectContainsPoint } from '../plan/sides'
 import { freeWallIntervalsAt, stepsAlong } from '../plan/wallSpans'
 import { PIPE_SYSTEMS, placedFixturePort } from '../sanitary/ports'
 import { nearestShaft, SHAFT_LAYOUT, shaftPoint } from '../sanitary/shafts'
@@ -105,7 +100,7 @@ function effortOf(builder: MepBuilder): (spot: PanelSpot) => number {
     .flatMap((fixture) =>
       PIPE_SYSTEMS.flatMap((system) => {
         const port = placedFixturePort(fixture, system)
-        return port ? [{ rc: fixture.rc, point: planPointOf(port) }] : []
+        return port ? [{ rc: fixture.rc, point: planPoint(port) }] : []
       }),
     )
 
@@ -114,7 +109,7 @@ function effortOf(builder: MepBuilder): (spot: PanelSpot) => number {
     const point = at(s)
     const covers = (rect: PlanRect) => rectContainsPoint(rect, point)
     const hasFixtureNear = placed.some(
-      (fixture) => fixture.rc === rc && distanceXy(planPointOf(fixture.at), point) < 1.3,
+      (fixture) => fixture.rc === rc && distanceXy(planPoint(fixture.at), point) < 1.3,
     )
     const hasPipeBehind = pipes.some(
       (pipe) => pipe.rc !== rc && distanceToSegmentXy(pipe.point, at(s - 0.4), at(s + 0.7)) < 0.3,
@@ -137,7 +132,7 @@ function upperDrainZones({ shafts, placed }: MepBuilder): PlanRect[] {
     .flatMap(({ rc, at }) => {
       const shaft = nearestShaft(shafts, rc)
       if (!shaft) return []
-      const ends: PlanPoint[] = [planPointOf(at), shaftPoint(shaft, SHAFT_LAYOUT.stack)]
+      const ends: PlanPoint[] = [planPoint(at), shaftPoint(shaft, SHAFT_LAYOUT.stack)]
       return [insetRect(pointsBoundsXy(ends), -0.35)]
     })
 }

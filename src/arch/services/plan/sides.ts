@@ -61,10 +61,6 @@ export function atHeight([x, y]: Point, z: number): Vec3 {
   return vec3(round4(x), round4(y), round4(z))
 }
 
-export function planPointOf({ x, y }: Vec3): PlanPoint {
-  return [x, y]
-}
-
 export function manhattanDistance(a: Point, b: Point): number {
   return Math.abs(a[0] - b[0]) + Math.abs(a[1] - b[1])
 }

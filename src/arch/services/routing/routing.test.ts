@@ -1,5 +1,5 @@
 import { describe, expect, test } from 'vitest'
-import type { PlanPoint } from '../../../geometry/plan/planVectors'
+import { type PlanPoint, planPoint } from '../../../geometry/plan/planVectors'
 import type { PlanRect } from '../../../geometry/plan/rects'
 import { vec3 } from '../../../geometry/vec3'
 import { layoutHouse } from '../../house/layout/layoutHouse'
@@ -10,7 +10,7 @@ import { seededBrief, seededRandom } from '../../house/testing/briefs'
 import type { LevelContext, RoutingZone } from '../builder/records'
 import { buildLevelContexts } from '../plan/contexts'
 import { markSideBusy, WHOLE_HEIGHT } from '../plan/reservations'
-import { manhattanLength, planPointOf, rectContainsPoint } from '../plan/sides'
+import { manhattanLength, rectContainsPoint } from '../plan/sides'
 import { assignLanes } from './assignLanes'
 import { bareEndpoint, pointEndpoints } from './endpoints'
 import { electricLane, waterLane } from './lanes'
@@ -153,7 +153,7 @@ test('in any house every room is reached, without leaving the house', () => {
         )
         const { pts } = bestRoute(lv, zone, ends[0]!, ends[1]!, lane)
         const outside = pts.filter(
-          (point) => !lv.rooms.some((rc) => rectContainsPoint(rc.room.rect, planPointOf(point), 1e-3)),
+          (point) => !lv.rooms.some((rc) => rectContainsPoint(rc.room.rect, planPoint(point), 1e-3)),
         )
         const isSquare = pts.every(
           (p, i) =>

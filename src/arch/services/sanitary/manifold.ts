@@ -2,6 +2,7 @@
 
 import { cheapest } from '../../../geometry/cheapest'
 import { round4 } from '../../../geometry/plan/planGrid'
+import { planPoint } from '../../../geometry/plan/planVectors'
 import { SIDES } from '../../house/layout/sides'
 import type { MepBuilder } from '../builder/MepBuilder'
 import type { FixturePlacement, Manifold, RoomContext, ServiceShaft, WallPosition } from '../builder/records'
@@ -9,7 +10,7 @@ import { fixtureSpecOf } from '../catalogue/fixtures'
 import { ROOM_SERVICES } from '../catalogue/roomServices'
 import { WALL_CHASE } from '../constants'
 import { markSideBusy } from '../plan/reservations'
-import { manhattanDistance, planPointOf, pointOnSide } from '../plan/sides'
+import { manhattanDistance, pointOnSide } from '../plan/sides'
 import { freeWallIntervalsAt, wallAtFacePosition } from '../plan/wallSpans'
 
 /** Between outlets; those for hot water stand between the cold ones. */
@@ -86,7 +87,7 @@ function bestManifoldSpot(
     const thickness = wallAtFacePosition(rc, { side, s: middle })?.thickness ?? 0
     const onThinWall = thickness < 0.15 ? 1.5 : 0
     if (!heater) return onThinWall
-    const way = manhattanDistance(pointOnSide(rc.interior, side, middle), planPointOf(heater.at))
+    const way = manhattanDistance(pointOnSide(rc.interior, side, middle), planPoint(heater.at))
     return onThinWall + way + (heater.side === side ? 0 : 0.3)
   })
 }

@@ -1,5 +1,5 @@
 /** Where the pipes of a placed fixture arrive. */
-import type { PlanPoint } from '../../../geometry/plan/planVectors'
+import { type PlanPoint, planPoint } from '../../../geometry/plan/planVectors'
 import type { PlanRect } from '../../../geometry/plan/rects'
 import type { Vec3 } from '../../../geometry/vec3'
 import type { MepBuilder } from '../builder/MepBuilder'
@@ -7,7 +7,7 @@ import type { FixturePlacement } from '../builder/records'
 import { fixtureDrainDn, fixturePort, type PortSystem } from '../catalogue/fixtures'
 import { WALL_CHASE } from '../constants'
 import { markSideBusy } from '../plan/reservations'
-import { alongSide, planPointOf, pointOnSide, rectContainsPoint, sideAxis, sideLine } from '../plan/sides'
+import { alongSide, pointOnSide, rectContainsPoint, sideAxis, sideLine } from '../plan/sides'
 
 export const PIPE_SYSTEMS = ['cold', 'hot', 'drain'] as const satisfies PortSystem[]
 
@@ -25,7 +25,7 @@ export function portOnWall({ rc, side }: Pick<FixturePlacement, 'rc' | 'side'>, 
 
 /** Behind the wall face at the port. */
 export function portChasePoint({ rc, side }: Pick<FixturePlacement, 'rc' | 'side'>, port: Vec3): PlanPoint {
-  return pointOnSide(rc.interior, side, alongSide(side, planPointOf(port)), -WALL_CHASE)
+  return pointOnSide(rc.interior, side, alongSide(side, planPoint(port)), -WALL_CHASE)
 }
 
 /** The points in the wall where the fixture's pipes rise. */
@@ -47,7 +47,7 @@ export function reservePortZones({ placed, levels }: MepBuilder): void {
     for (const system of PIPE_SYSTEMS) {
       const port = placedFixturePort(placement, system)
       if (!port) continue
-      const s = alongSide(side, planPointOf(port))
+      const s = alongSide(side, planPoint(port))
       if (portOnWall(placement, port)) {
         markSideBusy(rc, side, [s - PIPE_HALF_WIDTH, s + PIPE_HALF_WIDTH], [zf - 0.3, port.z])
         continue
@@ -56,7 +56,7 @@ export function reservePortZones({ placed, levels }: MepBuilder): void {
       markSideBusy(rc, side, [s - half, s + half], [zf - 0.3, zf + 0.01])
       const square: PlanRect = [port.x - half, port.y - half, port.x + half, port.y + half]
       const below = levels[rc.lv.index - 1]?.rooms.find((room) =>
-        rectContainsPoint(room.interior, planPointOf(port)),
+        rectContainsPoint(room.interior, planPoint(port)),
       )
       for (const room of below ? [rc, below] : [rc]) {
         const isKnown = room.avoid.some(([x, y]) => x === square[0] && y === square[1])

@@ -1,7 +1,7 @@
 /** Supply pipes in the screed of a level, with what leads to them at both ends. */
 
 import { round4 } from '../../../geometry/plan/planGrid'
-import type { PlanPoint } from '../../../geometry/plan/planVectors'
+import { type PlanPoint, planPoint } from '../../../geometry/plan/planVectors'
 import type { Vec3 } from '../../../geometry/vec3'
 import type { MepBuilder } from '../builder/MepBuilder'
 import type {
@@ -14,7 +14,7 @@ import type {
   WallPosition,
 } from '../builder/records'
 import { CONDUIT_DIAMETERS, WALL_CHASE } from '../constants'
-import { alongSide, atHeight, planPointOf, pointOnSide } from '../plan/sides'
+import { alongSide, atHeight, pointOnSide } from '../plan/sides'
 import { shaftSideEndpoints, wallEndpoint } from '../routing/endpoints'
 import { waterLane } from '../routing/lanes'
 import { bestRoute } from '../routing/route'
@@ -79,7 +79,7 @@ export function fixtureEnd(placement: FixturePlacement, system: WaterSystem): Pi
   const port = placedFixturePort(placement, system)
   if (!port) return null
   const { rc, side } = placement
-  const s = alongSide(side, planPointOf(port))
+  const s = alongSide(side, planPoint(port))
   const inWall = atHeight(portChasePoint(placement, port), port.z)
   return wallEnd(rc, { side, s }, WALL_CHASE, [inWall, port])
 }

@@ -5,14 +5,14 @@
 
 import { cheapest } from '../../../geometry/cheapest'
 import { round4 } from '../../../geometry/plan/planGrid'
-import type { PlanPoint } from '../../../geometry/plan/planVectors'
+import { type PlanPoint, planPoint } from '../../../geometry/plan/planVectors'
 import { rectCenter } from '../../../geometry/plan/rects'
 import { PLAN_EPSILON } from '../../../geometry/tolerances'
 import type { Interval, PlanWall } from '../../house/records'
 import type { MepBuilder } from '../builder/MepBuilder'
 import type { StreetSidePlan } from '../builder/records'
 import { PROPERTY_LINE_DISTANCE } from '../constants'
-import { planPointOf, pointOnSide } from '../plan/sides'
+import { pointOnSide } from '../plan/sides'
 import { placedFixturePort } from '../sanitary/ports'
 
 /** `outward` leads from the entrance to the street. */
@@ -72,7 +72,7 @@ function drainTarget({ shaft, placed }: MepBuilder, along: (point: PlanPoint) =>
   if (shaft && shaft.levels.length > 1) return along(rectCenter(shaft.rect))
   const fixtures = placed.filter(({ kind, rc }) => kind !== 'water-heater' && rc.lv.index === 0)
   if (fixtures.length === 0) return null
-  return fixtures.reduce((sum, { at }) => sum + along(planPointOf(at)), 0) / fixtures.length
+  return fixtures.reduce((sum, { at }) => sum + along(planPoint(at)), 0) / fixtures.length
 }
 
 interface Obstacles {
@@ -114,7 +114,7 @@ function obstaclesAlong(
       ),
     ],
     drains: [
-      ...ports.map((port) => along(planPointOf(port))).map((a) => around(a, a, 0.15)),
+      ...ports.map((port) => along(planPoint(port))).map((a) => around(a, a, 0.15)),
       ...shafts.map(({ rect: [x0, y0, x1, y1] }) => around(along([x0, y0]), along([x1, y1]), 0.15)),
     ],
     crossWalls: walls

@@ -3,6 +3,7 @@
  * its own in the screed for each fixture, and through the shaft to a manifold on every upper level.
  */
 
+import { planPoint } from '../../../geometry/plan/planVectors'
 import { localizeName } from '../../../i18n/names/localizeName'
 import type { MepBuilder } from '../builder/MepBuilder'
 import type { FixturePlacement, Manifold, OutdoorTapSpot, StreetSidePlan } from '../builder/records'
@@ -11,7 +12,7 @@ import { CONDUIT_DIAMETERS, WALL_CHASE, WATER_MAIN_BURIAL_DEPTH, WATER_MAIN_SLAB
 import { placeDrainage } from '../drainage/placeDrainage'
 import { fixtureShortName, roomName, waterPrefix } from '../names'
 import { markSideBusy } from '../plan/reservations'
-import { atHeight, manhattanDistance, planPointOf, pointOnSide, sideAxis } from '../plan/sides'
+import { atHeight, manhattanDistance, pointOnSide, sideAxis } from '../plan/sides'
 import { wallAtFacePosition } from '../plan/wallSpans'
 import { assignLanes } from '../routing/assignLanes'
 import { roomsCrossed } from '../routing/roomPath'
@@ -73,7 +74,7 @@ export function placeWaterSupply(builder: MepBuilder): void {
 
 function supplyFromManifold(builder: MepBuilder, manifold: Manifold, tap: OutdoorTapSpot | null): void {
   const start = pointOnSide(manifold.rc.interior, manifold.side, manifold.s0)
-  const distance = ({ at }: FixturePlacement) => manhattanDistance(planPointOf(at), start)
+  const distance = ({ at }: FixturePlacement) => manhattanDistance(planPoint(at), start)
   const isHeater = ({ kind }: FixturePlacement) => kind === 'water-heater'
   const fixtures = builder.placed
     .filter(({ rc }) => rc.lv.index === 0)
@@ -193,7 +194,7 @@ function connectToMain(builder: MepBuilder, manifold: Manifold, street: StreetSi
     ...pipe,
     pts: [
       port,
-      atHeight(planPointOf(port), WATER_MAIN_BURIAL_DEPTH),
+      atHeight(planPoint(port), WATER_MAIN_BURIAL_DEPTH),
       atHeight(inFront, WATER_MAIN_BURIAL_DEPTH),
       atHeight(inFront, WATER_MAIN_SLAB_HEIGHT),
       ...routeWaterMainUnderSlab(builder, {

@@ -1,11 +1,11 @@
 /** Ways under the ground slab that keep clear of the drains. */
 
 import { cheapest } from '../../../geometry/cheapest'
-import { distanceToSegmentXy, type PlanPoint } from '../../../geometry/plan/planVectors'
+import { distanceToSegmentXy, type PlanPoint, planPoint } from '../../../geometry/plan/planVectors'
 import type { Vec3 } from '../../../geometry/vec3'
 import type { MepBuilder } from '../builder/MepBuilder'
 import { fixtureDrainDn } from '../catalogue/fixtures'
-import { atHeight, planPointOf } from '../plan/sides'
+import { atHeight } from '../plan/sides'
 import { placedFixturePort, portChasePoint, portOnWall } from '../sanitary/ports'
 import { SHAFT_LAYOUT, shaftPoint } from '../sanitary/shafts'
 
@@ -66,7 +66,7 @@ function drainObstacles({ placed, shafts }: MepBuilder): Circle[] {
     .flatMap((placement) => {
       const port = placedFixturePort(placement, 'drain')
       if (!port) return []
-      const at = portOnWall(placement, port) ? portChasePoint(placement, port) : planPointOf(port)
+      const at = portOnWall(placement, port) ? portChasePoint(placement, port) : planPoint(port)
       return [{ at, r: fixtureDrainDn(placement.kind) / 2000 }]
     })
   return [...drains, ...shafts.map((shaft) => ({ at: shaftPoint(shaft, SHAFT_LAYOUT.stack), r: 0.05 }))]
