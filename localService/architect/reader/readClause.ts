@@ -61,7 +61,7 @@ interface Said {
   parts: readonly Part[]
   verb: Verb
   own: Phrase | null // the verb that stands in it
-  isOnly: boolean // "only one bedroom"; who redoes the garden wants none beside the old one
+  isOnly: boolean // "only one bedroom"
   context: Context
 }
 
@@ -85,9 +85,7 @@ export function readClause(
   )
   const parts = groups.flatMap(({ parts }) => parts)
   const { verb: own } = pieces[0]!
-  const isOnly =
-    /^refai/i.test(own?.text ?? '') ||
-    pieces.some(({ phrases }) => phrases.some((phrase) => meant(phrase, HARMLESS) === 'only'))
+  const isOnly = pieces.some(({ phrases }) => phrases.some((phrase) => meant(phrase, HARMLESS) === 'only'))
   const said: Said = { pieces, parts, verb, own, isOnly, context }
   if (own) groups.unshift({ parts: [own], isRefused: false }) // "raise" also says how
   groups.push({ parts: shared, isRefused: false })
@@ -110,7 +108,10 @@ function isNotAskedFor({ thing, doing, head }: Meant, { pieces, parts, verb, own
   if (doing !== 'make') return !own && verb !== null && isIndefinite(head) // "remove the bench and a hedge"
   const areMore = parts.some((part) => meant(part, MORE) === 'lots')
   if (areMore && !isPlural(head, thing, context.language)) return true
-  if (isOnly && !THINGS[thing]!.partOf && candidatesFor(head, thing, context).length > 0) return true
+  const { make } = THINGS[thing]!.can
+  const isAnew = /^refai/i.test(own?.text ?? '') // a garden would come beside the old one
+  const isThere = (isAnew || isOnly) && candidatesFor(head, thing, context).length > 0
+  if (make?.does === 'make' && (isThere || (isAnew && !make.allowsRest))) return true
   return (
     !verb &&
     !pieces[0]!.isWish &&
