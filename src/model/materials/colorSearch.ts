@@ -50,8 +50,11 @@ export const isSameColor = (one: string, other: string) =>
 /** The RAL paint closest to a colour, and whether people would call both the same. */
 export function nearestRal(hex: string): { id: string; isSame: boolean } {
   const asked = hexToOklab(hex)
-  const { id, lab } = cheapest(RAL_PAINTS, (paint) => distance(asked, paint.lab))!
-  return { id, isSame: distance(asked, lab) <= SAME_COLOR }
+  const nearest = cheapest(RAL_PAINTS, ({ lab }) => distance(asked, lab))
+  return {
+    id: nearest?.id ?? 'ral-9010',
+    isSame: nearest !== null && distance(asked, nearest.lab) <= SAME_COLOR,
+  }
 }
 
 export function ralIdFromText(text: string): string | null {
