@@ -15,7 +15,7 @@ import { fnv1aBase36 } from '../../model/materials/text'
 export class HouseOnSheet {
   private readonly lasts = new Map<string | null, DrawnHouse | null>() // an undo in the sketch may lead to another house
   private readonly plans = new Set<string>()
-  private revision = -1 // of the model, when it was last looked at
+  private followed = '' // which house, and the revision of the model when it was last looked at
 
   /** By default as it stands. */
   constructor(
@@ -48,9 +48,9 @@ export class HouseOnSheet {
    * to lie where it did. Where the house itself was moved, the sheet goes along.
    */
   follow(): PlanPoint | null {
-    const { revision } = this.editor.model
-    if (revision === this.revision) return null
-    this.revision = revision
+    const state = `${this.id()} ${this.editor.model.revision}`
+    if (state === this.followed) return null
+    this.followed = state
     const house = this.standing()
     if (!this.drawn || !house || !this.plans.has(house.plan)) return null
     const way = house.plan === this.drawn.plan ? null : this.wayBack()

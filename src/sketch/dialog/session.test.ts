@@ -319,10 +319,17 @@ const BEFORE_IT_IS_BUILT_SMALLER = [
   },
   { name: 'with a move of the house undone, too', prepare: () => placeHouse(translationXYZ(5, 2)), undos: 2 },
   { name: 'in a project that was opened again', prepare() {}, undos: 1, next: openAgain },
+  {
+    name: 'while another drawing lay on the sheet',
+    prepare() {},
+    leave: () => startBlank(session),
+    undos: 1,
+    next: () => session.undo(),
+  },
 ]
 test.each(BEFORE_IT_IS_BUILT_SMALLER)(
   'an extension in the south-west, undone in the model and built smaller, leaves the house where it was: $name',
-  ({ prepare, undos, next }) => {
+  ({ prepare, leave, undos, next }) => {
     drawHouse()
     expect(build()).toBe(true)
     const first = cornerOfLiving()
@@ -330,6 +337,7 @@ test.each(BEFORE_IT_IS_BUILT_SMALLER)(
     const before = undos > 1 ? first : cornerOfLiving()
     draw('office', [-3, -4, 3, 0])
     expect(build()).toBe(true)
+    leave?.()
     for (let time = 0; time < undos; time++) app.editor.undo()
     next?.()
     expect(cornerOfLiving()).toEqual(before)
