@@ -77,7 +77,8 @@ export function withoutRemarks(pieces: readonly Piece[], context: Context): With
 
 /** "Turn the bench", and then "so that it is parallel to the house". */
 const leavesHowOpen = (piece: Piece | undefined) =>
-  piece?.asks === 'turn' && piece.phrases.every((phrase) => meant(phrase, ARTICLES) ?? namesThing(phrase))
+  piece?.asks === 'turn' &&
+  piece.phrases.every((phrase) => meant(phrase, ARTICLES) ?? meant(phrase, LINKS) ?? namesThing(phrase))
 
 /** "A fence around the pool, we have a baby", and not "a bench, that is expensive". */
 function isNamedBefore(remark: Piece, [first]: readonly Piece[]): boolean {

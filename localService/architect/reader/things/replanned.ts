@@ -192,7 +192,8 @@ const purpose = oneOf(withoutArticles(ROOM_PURPOSES))
 const newUse: Detail<{ as: keyof typeof ROOM_PURPOSES; isLinked: boolean }> = {
   ...purpose,
   read: (part) => {
-    const as = purpose.read(part)
+    const isPlace = part.link !== 'to' && / \d$/.test(part.text) // "a study in bedroom 2"
+    const as = isPlace ? undefined : purpose.read(part)
     return as && { as, isLinked: part.link !== undefined }
   },
 }
