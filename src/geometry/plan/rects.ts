@@ -63,6 +63,9 @@ export function overlapArea(a: Rect, b: Rect): number {
   return overlap ? rectArea(overlap) : 0
 }
 
+/** With x and y the other way round. */
+export const transposeRect = ([x0, y0, x1, y1]: Rect): PlanRect => [y0, x0, y1, x1]
+
 /** Length along which two rectangles stand side by side; 0 when they are apart, overlap or meet at a corner. */
 export function sharedEdgeLength(a: Rect, b: Rect): number {
   const touches = (p: number, q: number) => Math.abs(p - q) <= PLAN_EPSILON

@@ -13,6 +13,7 @@ import {
   rectHeight,
   rectWidth,
   sharedEdgeLength,
+  transposeRect,
 } from '../../../geometry/plan/rects'
 import { PLAN_EPSILON } from '../../../geometry/tolerances'
 import { tArchHouse } from '../../houseTexts'
@@ -123,7 +124,7 @@ function readRect(value: unknown, step: number): PlanRect | null {
   return [Math.min(x0, x1), Math.min(y0, y1), Math.max(x0, x1), Math.max(y0, y1)]
 }
 
-/** The largest piece outside the taken rectangles that is at least so wide and deep. */
+/** The largest piece outside the taken rectangles that is at least so wide and deep, rather beside them than apart. */
 function largestFreePiece(
   rect: PlanRect | null,
   taken: readonly (PlanRect | undefined)[],
@@ -131,13 +132,13 @@ function largestFreePiece(
   minDepth = minWidth,
 ): PlanRect | null {
   if (!rect) return null
-  const pieces = subtractRects(
-    rect,
-    taken.filter((other) => other !== undefined),
-  )
+  const others = taken.filter((other) => other !== undefined)
+  const across = subtractRects(transposeRect(rect), others.map(transposeRect)).map(transposeRect)
+  const pieces = [...across, ...subtractRects(rect, others)]
   const isLarge = (piece: PlanRect) =>
     rectWidth(piece) >= minWidth - PLAN_EPSILON && rectHeight(piece) >= minDepth - PLAN_EPSILON
-  return cheapest(pieces.filter(isLarge), (piece) => -rectArea(piece))
+  const contact = (piece: PlanRect) => others.reduce((sum, one) => sum + sharedEdgeLength(piece, one), 1)
+  return cheapest(pieces.filter(isLarge), (piece) => -rectArea(piece) * contact(piece))
 }
 
 function readExtras(input: Fields, rooms: readonly ProgramRoom[], step: number): ProgramExtras {

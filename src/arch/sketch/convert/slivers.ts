@@ -12,6 +12,7 @@ import {
   rectsBounds,
   rectWidth,
   sharedEdgeLength,
+  transposeRect,
 } from '../../../geometry/plan/rects'
 import { signedAreaXy } from '../../../geometry/polygon'
 import { PLAN_EPSILON } from '../../../geometry/tolerances'
@@ -165,10 +166,15 @@ function mergeSideways(neighbour: SketchRect, sliver: SketchRect): Merged | null
 }
 
 function mergeUpwards(neighbour: SketchRect, sliver: SketchRect): Merged | null {
-  const merged = mergeSideways(transpose(neighbour), transpose(sliver))
+  const merged = mergeSideways(transposeRect(neighbour), transposeRect(sliver))
   if (!merged) return null
   const { rect, beside, rest, contact } = merged
-  return { rect: transpose(rect), beside: beside.map(transpose), rest: rest.map(transpose), contact }
+  return {
+    rect: transposeRect(rect),
+    beside: beside.map(transposeRect),
+    rest: rest.map(transposeRect),
+    contact,
+  }
 }
 
 function belowAndAbove([x0, y0, x1, y1]: SketchRect, from: number, to: number): PlanRect[] {
@@ -177,8 +183,4 @@ function belowAndAbove([x0, y0, x1, y1]: SketchRect, from: number, to: number): 
     [x0, to, x1, y1],
   ]
   return pieces.filter((piece) => rectHeight(piece) > PLAN_EPSILON)
-}
-
-function transpose([x0, y0, x1, y1]: SketchRect): PlanRect {
-  return [y0, x0, y1, x1]
 }
