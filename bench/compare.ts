@@ -1,10 +1,10 @@
 const ROUNDS = 5
 
 /** Both take turns, so that a busy moment of the machine meets both; the best time of each counts. */
-export async function compare(ours: () => unknown, peer: () => unknown): Promise<number> {
+export async function compare(ours: () => unknown, peer: () => unknown, rounds = ROUNDS): Promise<number> {
   let best = Number.POSITIVE_INFINITY
   let bestPeer = Number.POSITIVE_INFINITY
-  for (let round = 0; round < ROUNDS; round++) {
+  for (let round = 0; round < rounds; round++) {
     best = Math.min(best, await duration(ours))
     bestPeer = Math.min(bestPeer, await duration(peer))
   }
