@@ -118,6 +118,21 @@ testDone([
 
 testLeft([
   {
+    fr: 'Un balcon, volets bleus', // these are its own
+    en: 'A balcony, black railings',
+    said: { fr: 'balcon', en: 'balcony' },
+  },
+  {
+    fr: 'Refais le jardin', // and no second one beside it
+    en: 'Redo the garden',
+    said: { fr: 'jardin', en: 'garden' },
+  },
+  {
+    fr: 'Tourne le banc pour qu’il soit parallèle à la maison',
+    en: 'Turn the bench so that it is parallel to the house',
+    ...{ stands: ['house', 'bench'], said: { fr: 'parallèle', en: 'parallel' } },
+  },
+  {
     fr: 'Terrasse : table bleue', // which is all that is blue then
     en: 'Terrace: table blue',
     stands: ['house', 'terrace', 'table'],

@@ -1,6 +1,7 @@
 import { testDone } from '../testing/cases'
 
 testDone([
+  { fr: 'Terrasse 20 m²', en: 'Terrace 20 m²', actions: [{ type: 'terrace', area: 20 }] },
   {
     fr: 'Terrasse en pierre', // no second one
     en: 'Make terrace stone',
