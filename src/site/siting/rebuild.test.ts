@@ -181,6 +181,13 @@ test.each<{ what: string; work: () => unknown }>([
     },
   },
   {
+    what: 'a façade that was taken out',
+    work() {
+      deleteInstance(model, wallNamed('Mur est').id)
+      return true
+    },
+  },
+  {
     what: 'one façade in another colour than the others',
     work() {
       paintHouseFacades(model, house, 'brique')
