@@ -63,7 +63,7 @@ function measureBounds(
   const grow = (id: string, toFrame: Mat4, level: number): void => {
     if (level > DEEPEST_NESTING) return
     const { mesh, instances } = model.def(id)
-    mesh.eachPoint((point) => {
+    for (const point of mesh.points()) {
       const { x, y, z } = transformPoint(toFrame, point)
       if (x < min.x) min.x = x
       if (y < min.y) min.y = y
@@ -72,7 +72,7 @@ function measureBounds(
       if (y > max.y) max.y = y
       if (z > max.z) max.z = z
       empty = false
-    })
+    }
     for (const child of instances.values()) {
       if (isLeftOut(model.def(child.definitionId), child)) continue
       grow(child.definitionId, multiplyMat4(toFrame, child.transform), level + 1)
