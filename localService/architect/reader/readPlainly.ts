@@ -88,7 +88,7 @@ export function readPlainly(
   const old = asked.find(
     (one) => (one.action.type === 'delete' && one.it?.isHouse) || isMakingWay(one, asked),
   )
-  const isOfHouse = (one: Done) => one === old || one.action.type === 'house'
+  const isOfHouse = (one: Done) => one === old || isMakingWay(one, asked) || one.action.type === 'house'
   const isFirstThought = goesOn && history.length === 0 // the house may be the work of months
   const kept = old && (isFirstThought || isHouseKept(firstRound)) ? asked.filter(isOfHouse) : []
   const done = asked.filter((one) => !kept.includes(one))
