@@ -21,14 +21,14 @@ import { partsOfType } from '../../model/document/partMeta'
 import { definitionBounds } from '../../model/document/queries'
 import { readGardenRecord } from '../../site/garden/elements'
 import { polylineBand } from '../../site/garden/planGeometry'
-import { siteMeant } from '../../site/garden/site'
+import { analyzeGardenSite, siteMeant } from '../../site/garden/site'
 import { isInHedge, isInsideParcelBy, parcelDepth } from '../../site/garden/siteQueries'
 import { surfaceAt } from '../../site/objects/surfaceAt'
 import { ringToWorld } from '../../site/scene/worldPoints'
 import { roomsForAi } from '../context/houseSummary'
 import { ARRANGE_HANDLERS } from './arrange'
 import { anchorsOf, groundOf } from './asked/ground'
-import { findHouse } from './houseMeant'
+import { findHouseForMep } from './houseMeant'
 import { wallsMeant } from './meantWalls'
 import { openingsIn } from './newOpenings'
 import type { ActionRun, HandlerOf } from './run'
@@ -75,9 +75,9 @@ const STOREY = 2.5
 
 function spotsOnHouse(run: ActionRun, action: FixtureAction): Spot[] {
   const { kind, room, near, each, count = 1 } = action
-  const house = findHouse(run, run.resolve(action.target))
+  const house = findHouseForMep(run.model, run.resolve(action.target), run.house)
   if (house === null) throw new Error(tAiExec('errHouse'))
-  const door = near === 'entrance' || near === 'garage' ? groundOf(run).site[near] : null
+  const door = near === 'entrance' || near === 'garage' ? analyzeGardenSite(run.model, [house])[near] : null
   if (!door && near === 'entrance') throw new Error(tAiExec('noEntrance'))
   if (!door && near === 'garage') throw new Error(tAiExec('errNoGarageDoor'))
   const isOutside = room === undefined || kind.startsWith('outdoor')

@@ -1,9 +1,9 @@
 /** The house that an action is about. */
 import type { WandTarget } from '../../arch/edits/wandTarget'
-import { isHouseInstance, readHouseProgram } from '../../arch/house/readHouse'
+import { houseInstancesIn, isHouseInstance, readHouseProgram } from '../../arch/house/readHouse'
 import { tAiExec } from '../../i18n/texts/aiExec'
 import type { Model } from '../../model/document/model'
-import { isGarage, siteMeant } from '../../site/garden/site'
+import { isGarage } from '../../site/garden/site'
 import type { ActionRun } from './run'
 
 /** Where it is the only one, and no garage. */
@@ -14,9 +14,9 @@ export function houseAmong(model: Model, ids: readonly string[]): string | null 
   return houses.size > 1 || (program && isGarage({ house: { program } })) ? null : house
 }
 
-/** The first that was named, else "the house". */
-export const findHouse = (run: ActionRun, named: readonly string[]): string | null =>
-  named.find((id) => isHouseInstance(run.model, id)) ?? siteMeant(run).house?.instId ?? null
+/** The first that was named, else the one that is meant, else the newest. */
+export const findHouseForMep = (model: Model, named: readonly string[], meant: string | null) =>
+  [...named, meant ?? ''].find((id) => isHouseInstance(model, id)) ?? houseInstancesIn(model).at(-1) ?? null
 
 /** The picked element, where a reference names it and it is a part of a house, or a wall: only that is to change. */
 export function partPicked({ resolve, target, targetId }: ActionRun, reference: unknown): WandTarget | null {
@@ -29,7 +29,7 @@ const WITH_PARTS: ReadonlySet<WandTarget['kind']> = new Set(['wall', 'opening', 
 export function houseMeant(run: ActionRun, target: string | undefined): string {
   const named = run.resolveToChange(target).map((id) => run.pathTo(id)[0]!)
   const isNamed = target === undefined || named.some((id) => isHouseInstance(run.model, id))
-  const house = isNamed ? findHouse(run, named) : null
+  const house = isNamed ? findHouseForMep(run.model, named, run.house) : null
   if (house === null) throw new Error(tAiExec('errHouse'))
   return run.resolveToChange(house)[0]!
 }

@@ -9,7 +9,7 @@ import { isInsideRing, polygonCentroid } from '../../geometry/polygon'
 import { AXIS_Z } from '../../geometry/vec3'
 import { findPlantSpots } from '../../site/garden/plantSpots'
 import type { GardenSite } from '../../site/garden/records'
-import { turnOfHouse } from '../../site/garden/site'
+import { analyzeGardenSite, turnOfHouse } from '../../site/garden/site'
 import { blocksDoorway } from '../../site/garden/siteQueries'
 import { applyMat4Point, rectCornersWorld } from '../../site/scene/worldPoints'
 import { listOccupiedFootprints } from '../../site/siting/footprints'
@@ -56,9 +56,10 @@ function shiftsUpTo(most: number): number[] {
  */
 export function placeObjectsInView(
   editor: EditorController,
-  site: GardenSite,
-  [width, depth]: PlanPoint,
-  { count = 1, isBehind = false },
+  width: number,
+  depth: number,
+  count: number,
+  { site = analyzeGardenSite(editor.model), isBehind = false } = {},
 ): ObjectSpot[] {
   const slant = turnOfHouse(site)
   const { anchor, quarters } = (isBehind && placeBehind(site, slant, depth)) || placeInView(editor, slant)

@@ -4,7 +4,6 @@ import type { ActionOf } from '../../../shared/actions/table'
 import type { AskedPlace } from '../../../shared/askedPlace'
 import { houseInstancesIn } from '../../arch/house/readHouse'
 import { round3 } from '../../geometry/plan/planGrid'
-import type { PlanPoint } from '../../geometry/plan/planVectors'
 import { formatUiNumber } from '../../i18n/format'
 import { localizeName } from '../../i18n/names/localizeName'
 import { tAiExec } from '../../i18n/texts/aiExec'
@@ -61,8 +60,8 @@ export const runGroupAction: HandlerOf<'group'> = (run, action) => {
   const bounds = id !== undefined && objectBounds(run.model, [id])
   if (!bounds) return
   const { min, max } = bounds
-  const size: PlanPoint = [max.x - min.x, max.y - min.y]
-  const [spot] = placeObjectsInView(run.editor, siteMeant(run), size, { isBehind: true })
+  const around = { site: siteMeant(run), isBehind: true }
+  const [spot] = placeObjectsInView(run.editor, max.x - min.x, max.y - min.y, 1, around)
   const [x, y] = action.position ?? [spot!.x, spot!.y]
   const by: [number, number, number] = [x - (min.x + max.x) / 2, y - (min.y + max.y) / 2, 0]
   ARRANGE_HANDLERS.move(run, { type: 'move', target: id, by })
@@ -143,7 +142,7 @@ function spotsFor(
   const site = siteMeant(run)
   const around = kind === 'bbq' ? placeBarbecues(site, count, Math.max(width, depth) / 2 + 0.3) : []
   if (around.length === count) return around
-  return placeObjectsInView(run.editor, site, [width, depth], { count, isBehind })
+  return placeObjectsInView(run.editor, width, depth, count, { site, isBehind })
 }
 
 const PLACE_WORDS: ReadonlySet<string> = new Set(['house', ...ANCHOR_WORDS])

@@ -12,24 +12,18 @@ import { tEditorCore } from '../../editor/texts/core'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
 import type { Vec3 } from '../../geometry/vec3'
 import type { Model } from '../../model/document/model'
-import type { LineRecord, PlantCache } from '../../site/garden/records'
+import type { GardenActionContext, LineRecord, PlantCache } from '../../site/garden/records'
 import type { Placed } from './asked/keepPlaces'
 import type { AiView } from './camera'
 import { houseAmong } from './houseMeant'
 import { mayDeleteWhole, mayTakeFrom } from './removalGuard'
-import {
-  type ActionRunContext,
-  type AiAction,
-  type ExecutionOptions,
-  type ExecutionReport,
-  emptyExecutionReport,
-} from './types'
+import { type AiAction, type ExecutionOptions, type ExecutionReport, emptyExecutionReport } from './types'
 
 /** Carries out one action, whose fields were read by its row. It throws a sentence for the user when that is impossible. */
 export type HandlerOf<Type extends ActionType> = (run: ActionRun, action: ActionOf<Type>) => void
 export type ActionHandlers = { readonly [Type in ActionType]: HandlerOf<Type> }
 
-export class ActionRun implements ActionRunContext {
+export class ActionRun implements GardenActionContext {
   readonly model: Model
   readonly report: ExecutionReport = emptyExecutionReport()
   readonly notes = this.report.notes

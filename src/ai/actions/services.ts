@@ -5,13 +5,13 @@ import { vec3 } from '../../geometry/vec3'
 import { tAiExec } from '../../i18n/texts/aiExec'
 import { ROOT_ID } from '../../model/document/model'
 import { runFixtureAction } from './fixtures'
-import { findHouse } from './houseMeant'
+import { findHouseForMep } from './houseMeant'
 import type { ActionHandlers } from './run'
 
 export const SERVICE_HANDLERS = {
   mep(run, { target, electric = true, water = true }) {
     const { model } = run
-    const house = findHouse(run, run.resolveToChange(target))
+    const house = findHouseForMep(model, run.resolveToChange(target), run.house)
     if (house === null) throw new Error(tAiExec('errHouse'))
     if (!electric && !water) throw new Error(tAiExec('errMatching'))
     model.attempt(() => generateHouseServices(model, house, { electric, water }))

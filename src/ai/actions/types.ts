@@ -1,7 +1,6 @@
 /** The actions of the virtual architect's answers, and what is told of carrying them out. */
 import type { ActionResult, AiAction } from '../../../shared/tavelin-api'
 import type { WandTarget } from '../../arch/edits/wandTarget'
-import type { GardenActionContext } from '../../site/garden/records'
 
 export type { AiAction }
 
@@ -49,6 +48,3 @@ export interface ExecutionOptions {
   /** The element that the request is about. */
   target?: WandTarget | null | undefined
 }
-
-/** One for all actions that are run together. */
-export type ActionRunContext = GardenActionContext

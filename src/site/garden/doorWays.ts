@@ -62,6 +62,7 @@ const FENCE_ROOM = 0.4
 const RAMP_OVERLAP = 0.45
 /** How much the ground may rise or fall in a quarter of a metre: people climb a bank, but no wall. */
 export const WALKABLE = 0.2
+const HIGHEST_SLAB = 0.25 // of a carport, onto which a car gets
 const KERB = 0.15
 const ON_LANDING = 0.01
 
@@ -218,10 +219,11 @@ export function canDriveOut(site: GardenSite, garage: GardenDoor): boolean {
 }
 
 /** A ramp leads to it, or it lies level with the ground before it. */
-function hasThreshold({ house, zAt }: GardenSite, { foot, point, outward, isOnGround }: GardenDoor): boolean {
-  if (foot || isOnGround || !zAt || !house) return true
-  const floor = house.base + house.program.slabThickness
-  return Math.abs(floor - zAt(...pointAhead(point, outward, PROBE))) <= KERB
+function hasThreshold({ house, zAt }: GardenSite, { foot, point, outward, ...door }: GardenDoor): boolean {
+  if (foot || !zAt || !house) return true
+  const { floor = house.base + house.program.slabThickness } = door
+  const highest = door.floor === undefined ? KERB : HIGHEST_SLAB
+  return Math.abs(floor - zAt(...pointAhead(point, outward, PROBE))) <= highest
 }
 
 function wayToDoor(site: GardenSite, { point, foot, outward }: GardenDoor, width: number): DoorWay | null {

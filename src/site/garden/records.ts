@@ -147,7 +147,7 @@ export interface GardenDoor {
   width: number
   foot?: PlanPoint // of its steps or ramp
   rampEnd?: number // height
-  isOnGround?: true // as a carport is
+  floor?: number // height, where it is not that of the house
   isCutOff?: true // nobody gets down from its landing
 }
 

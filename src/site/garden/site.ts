@@ -169,15 +169,15 @@ function doorsOf(model: Model, house: HouseDescription | null): Pick<GardenSite,
   const carport = house && entrance && carportOf(model, house)
   return {
     entrance,
-    garage: gardenDoor(house?.garage) ?? (carport && carportDoor(carport, entrance.outward)),
+    garage: gardenDoor(house?.garage) ?? (carport && carportDoor(carport, entrance.outward, house.base)),
   }
 }
 
 /** Where cars drive in. */
-export function carportDoor(carport: PlanRing, outward: PlanPoint): GardenDoor {
+export function carportDoor(carport: PlanRing, outward: PlanPoint, floor: number): GardenDoor {
   const middle = polygonCentroid(carport)
   const reach = Math.max(...carport.map((corner) => dotXy(subXy(corner, middle), outward)))
-  return { point: pointAhead(middle, outward, reach), outward, width: CARPORT_DOOR, isOnGround: true }
+  return { point: pointAhead(middle, outward, reach), outward, width: CARPORT_DOOR, floor }
 }
 
 function gardenDoor(door: HouseDoor | null | undefined): GardenDoor | null {

@@ -254,7 +254,9 @@ function wayToCarport({ resolve }: GardenActionContext, site: GardenSite, to: st
   const isCarport =
     id !== undefined && readPartMetaOf(model, model.instance(id).definitionId)?.kind === 'carport'
   const [carport] = isCarport ? resolveGardenAnchors(site, to, resolve) : []
-  return carport ? wayToGarage({ ...site, garage: carportDoor(carport, front) }, width) : null
+  if (!carport) return null
+  const floor = site.zAt?.(...polygonCentroid(carport)) ?? 0
+  return wayToGarage({ ...site, garage: carportDoor(carport, front, floor) }, width)
 }
 
 function routeTo({ resolve }: GardenActionContext, site: GardenSite, to: string): PlanPoint[] | null {
