@@ -74,6 +74,13 @@ const CHANGES: { name: string; made: AiAction; change: object; before: number[];
     after: [130, 70, 16],
   },
   {
+    name: 'Piscine', // narrower is smaller all round
+    made: { type: 'pool', size: [6, 6], shape: 'round' },
+    change: { width: 5 },
+    before: [90, 90, 14],
+    after: [80, 80, 14],
+  },
+  {
     name: 'Abri de jardin', // measured with its eaves
     made: { type: 'object', kind: 'shed', width: 3, depth: 2, position: [20, 0], rotation: 90 },
     change: { length: 4, width: 3 },

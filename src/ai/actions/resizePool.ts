@@ -57,11 +57,10 @@ export function resizePool(
   const [along, across] = newSides(action, now, { area: Math.abs(signedAreaXy(basin)) }).map((side, k) =>
     round2((side * drawn[k]!) / now[k]!),
   ) as [number, number]
-  const isRounded = shape === 'round' && record.shape !== shape
-  const diameter = round2(Math.sqrt(across * along)) // as much water
-  const [length, width] = isRounded
-    ? [diameter, diameter]
-    : [Math.max(across, along), Math.min(across, along)]
+  const isChanged = Math.abs(along - drawn[0]!) >= SAME
+  const diameter = record.shape !== 'round' ? round2(Math.sqrt(across * along)) : isChanged ? along : across // as much water
+  const [length, width] =
+    shape === 'round' ? [diameter, diameter] : [Math.max(across, along), Math.min(across, along)]
   const deckNow = Math.max(outerX - x1 - POOL_COPING_WIDTH, 0)
   const wished = action.deck === undefined ? deckNow : action.deck + (action.by ? deckNow : 0)
   const deck = wished < LEAST_DECK / 2 ? 0 : within(run, what, wished, [LEAST_DECK, 10])

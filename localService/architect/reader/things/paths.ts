@@ -84,7 +84,7 @@ export const PATHS = {
   },
   drive: {
     words: {
-      fr: 'une allée de garage, allée carrossable, accès voiture, accès garage',
+      fr: 'une allée de garage, allée carrossable, allée pour la voiture, allée pour les voitures, accès voiture, accès garage',
       en: 'a drive, driveway',
     },
     isA: 'path',
