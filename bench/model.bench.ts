@@ -2,8 +2,6 @@
  * The document on large models: what must cost no more than its text, and what must not grow with
  * things that it doesn't touch.
  */
-import { setFlagsFromString } from 'node:v8'
-import { runInNewContext } from 'node:vm'
 import { rotationMat4, translationXYZ } from '../src/geometry/mat4'
 import { AXIS_Z, vec3 } from '../src/geometry/vec3'
 import { explodeInstance } from '../src/model/assembly/group'
@@ -11,6 +9,7 @@ import { Model, ROOT_ID } from '../src/model/document/model'
 import { readProjectDocument } from '../src/model/project/read'
 import { writeProjectDocument } from '../src/model/project/write'
 import { createPart } from '../src/model/solids/createPart'
+import { measure } from './compare'
 
 const INFO = { name: 'Mesure', createdAt: '', app: '' }
 const FACES_PER_PART = 600
@@ -29,34 +28,6 @@ function modelOf(faces: number): Model {
   })
   model.clearHistory()
   return model
-}
-
-/** Makes the memory of the round before no concern of the next. */
-setFlagsFromString('--expose-gc')
-const collectGarbage = runInNewContext('gc') as () => void
-
-interface Work {
-  run(): void
-  reset?(): void // not measured
-}
-
-/**
- * Processor time of each piece of work in its quickest round, in milliseconds: other programs of the machine
- * disturb it far less than the time that passes. The works take turns.
- */
-function measure(rounds: number, ...works: Work[]): number[] {
-  const times = works.map(() => Number.POSITIVE_INFINITY)
-  for (let round = 0; round < rounds; round++) {
-    works.forEach((work, i) => {
-      collectGarbage()
-      const start = process.cpuUsage()
-      work.run()
-      const { user, system } = process.cpuUsage(start)
-      times[i] = Math.min(times[i]!, (user + system) / 1000)
-      work.reset?.()
-    })
-  }
-  return times
 }
 
 function writeAndRead(): number {
