@@ -25,7 +25,7 @@ interface SeatedHouse {
   seat: SeatResult | null
   unreached: StreetDoor[] // from the street
   isShutIn: boolean // nobody can walk to it, not even without a path
-  shutIn: number // other houses that nobody can walk to
+  shutIn: number // other houses to which a path could lead before
   lostDrives: number // of other houses, whose garages could be reached before
   hasOpenWindows: boolean // this house and the others
 }
@@ -49,6 +49,7 @@ export function seatWhereReached(
   reached: readonly ReachedDoor[] = [], // before it came
   { staysIfGood = false } = {}, // at the first place, whatever the ground looks like before it is seated there
 ): SeatedHouse {
+  const others = housesWithPath(model, houseId)
   let best: SeatedHouse | undefined
   let least = Infinity
   let count = 0
@@ -67,7 +68,7 @@ export function seatWhereReached(
     const more = beyond - leastBeyond
     if (more >= least) break
     const isGood = allOrNothing(model, () => {
-      const seated = seatAt(model, houseId, place, reached)
+      const seated = seatAt(model, houseId, place, reached, others)
       const faults = faultsOf(seated) + more
       if (seated.seat?.platform && seated.unreached.includes('garage')) stuck.push(place.turn)
       if (faults < least) [best, least] = [seated, faults]
@@ -77,8 +78,19 @@ export function seatWhereReached(
     const isGoodEnough = least < FAULTS.noDrive || (least === FAULTS.noDrive && hopeless.has(place))
     if (++count >= (isGoodEnough ? MOST_PLACES.standsBadly : MOST_PLACES.barred)) break
   }
-  return seatAt(model, houseId, best!.place, reached)
+  return seatAt(model, houseId, best!.place, reached, others)
 }
+
+/** Other houses to which a path could lead if this one stood nowhere near: the others are shut in wherever it stands. */
+function housesWithPath(model: Model, houseId: string): string[] {
+  model.updateInstance(houseId, { transform: translationXYZ(NOWHERE_NEAR, 0) })
+  const plot = readPlot(model, houseId)
+  return plot.houses.flatMap((house) => {
+    const isOther = house.instId !== houseId && house.entrance
+    return isOther && canWalkIn(siteAround(plot, house)) ? [house.instId] : []
+  })
+}
+const NOWHERE_NEAR = 10_000
 
 /** The others follow before the first one that reaches beyond the plot. */
 function* bestFirst(
@@ -121,12 +133,13 @@ function seatAt(
   houseId: string,
   place: HousePlace,
   reached: readonly ReachedDoor[],
+  others: readonly string[],
 ): SeatedHouse {
   model.updateInstance(houseId, { transform: transformAt(place) })
   const seat = settleHouse(model, houseId)
   const plot = readPlot(model, houseId)
   const shutIn = plot.houses.filter((house) => {
-    return house.instId !== houseId && house.entrance && !canWalkIn(siteAround(plot, house))
+    return others.includes(house.instId) && !canWalkIn(siteAround(plot, house))
   })
   const drives = reached.filter(({ to }) => to === 'garage')
   const unreached = unreachedDoors(plot)

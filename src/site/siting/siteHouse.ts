@@ -3,6 +3,7 @@
 import { houseProgramBounds } from '../../arch/house/program/programBounds'
 import type { HouseProgram, ProgramExtras } from '../../arch/house/records'
 import { snapToGrid } from '../../geometry/plan/planGrid'
+import { samePointXy } from '../../geometry/plan/planVectors'
 import { type PlanRect, rectHeight, rectsBounds, rectWidth } from '../../geometry/plan/rects'
 import type { Model } from '../../model/document/model'
 import { findTerrain } from '../terrain/lookup'
@@ -110,7 +111,9 @@ function* placesFrom(best: HousePlace, places: HousePlaces, program: HouseProgra
     yield next
     next = places.inside(program, known) ?? places.squeezedIn(program, known)
   }
-  yield* places.beyond(program)
+  const isNew = ({ origin, turn }: HousePlace) =>
+    !known.some((place) => place.turn === turn && samePointXy(place.origin, origin))
+  yield* places.beyond(program).filter(isNew)
 }
 
 export const namesLeftOut = (asked: HouseProgram, { extras }: HouseProgram): string[] =>
