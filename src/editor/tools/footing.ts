@@ -14,7 +14,7 @@ import type { Model } from '../../model/document/model'
 import { definitionTypeOf } from '../../model/document/partMeta'
 import { faceOutline, isFirm, Ledges } from '../../site/objects/ledges'
 import { areTouching, heldTogether, type Solid } from '../../site/objects/standing'
-import { HIGHEST_STEP_UP, LEVEL, ON_FLOOR, readSurface } from '../../site/objects/surfaceAt'
+import { HIGHEST_STEP_UP, LEVEL, ON_FLOOR, surfaceAt } from '../../site/objects/surfaceAt'
 import type { PlanRing } from '../../site/scene/records'
 import { findTerrain, groundHeightAt } from '../../site/terrain/lookup'
 import type { EditorController } from '../EditorController'
@@ -45,7 +45,6 @@ export class Footing {
   private readonly bodies: readonly Body[]
   private readonly moved: Ignored
   private readonly ledges: Ledges
-  private surface: { at: ReturnType<typeof readSurface>; changeCount: number } | null = null
   private readonly isWithGround: boolean // the terrain itself is moved, and all goes along with it
   readonly isOnGround: boolean
 
@@ -140,13 +139,8 @@ export class Footing {
     return this.surfaceAt(...middleOf(outline), height)
   }
 
-  /** Read once for all bodies and pointer moves, until floors may have been added. */
   private surfaceAt(x: number, y: number, height: number): number {
-    const { model } = this.editor
-    const { changeCount } = model
-    if (this.surface?.changeCount !== changeCount)
-      this.surface = { at: readSurface(model, this.moved), changeCount }
-    return this.surface.at(x, y, height)
+    return surfaceAt(this.editor.model, x, y, { height, except: this.moved })
   }
 }
 

@@ -55,3 +55,18 @@ function contentOf(model: Model, definitionId: string): unknown[] {
   }
   return content
 }
+
+/** For questions about the whole model. Some look at nothing that is drawn in meshes: `countOf` tells what changes them. */
+export function keptWithModel<T>(
+  work: (model: Model) => T,
+  countOf = (model: Model) => model.changeCount + Mesh.changeCount,
+): (model: Model) => T {
+  const known = new WeakMap<Model, { answer: T; count: number }>()
+  return (model) => {
+    const [last, count] = [known.get(model), countOf(model)]
+    if (last?.count === count) return last.answer
+    const answer = work(model)
+    known.set(model, { answer, count })
+    return answer
+  }
+}

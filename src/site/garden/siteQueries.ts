@@ -9,7 +9,7 @@ import { entryOf, remembering } from '../../../shared/remember'
 import { stripOutline } from '../../arch/house/access/accessPlan'
 import { planPolygonsOverlap, rectPolygon } from '../../geometry/plan/planPolygons'
 import { dotXy, frameXy, type PlanPoint, pointsBoundsXy, subXy } from '../../geometry/plan/planVectors'
-import type { PlanRect } from '../../geometry/plan/rects'
+import { gapBetween, type PlanRect } from '../../geometry/plan/rects'
 import { distanceToRing, isInsideRing } from '../../geometry/polygon'
 import { definitionBounds } from '../../model/document/queries'
 import { surfaceAt } from '../objects/surfaceAt'
@@ -158,7 +158,7 @@ export function ringsNear(rings: readonly PlanRing[], distance: number) {
   return ([x, y]: Point): readonly PlanRing[] => {
     const [left, front] = [CELL * Math.floor(x / CELL), CELL * Math.floor(y / CELL)]
     const cell: PlanRect = [left, front, left + CELL, front + CELL]
-    const findNear = () => rings.filter((ring) => isWithinReach(cell, boundsOfRing(ring), distance))
+    const findNear = () => rings.filter((ring) => gapBetween(cell, boundsOfRing(ring)) <= distance)
     return entryOf(cells, 10_000 * left + front, findNear)
   }
 }
@@ -173,14 +173,14 @@ export function isAreaFree(
   const area = grow > 0 ? offsetRing(ring, grow) : ring
   const bounds = boundsOfRing(area)
   const overlaps = (other: PlanRing) =>
-    isWithinReach(bounds, boundsOfRing(other), 0) && planPolygonsOverlap(area, other)
+    gapBetween(bounds, boundsOfRing(other)) === 0 && planPolygonsOverlap(area, other)
   if (site.hard.some((other) => !except.includes(other) && overlaps(other))) return false
   if (site.forecourts.some(overlaps)) return false
   if (site.paths.some(({ outline }) => overlaps(outline))) return false
   if (site.lines.some((line) => lineCrosses(line, area))) return false
   return !site.plants.some(({ x, y, r }) => {
     const clearance = Math.max(0.4, 0.35 * r)
-    if (!isWithinReach([x, y, x, y], boundsOfRing(ring), 3 * clearance)) return false
+    if (gapBetween([x, y, x, y], boundsOfRing(ring)) > 3 * clearance) return false
     return isInsideRing(x, y, offsetRing(ring, clearance))
   })
 }
@@ -196,10 +196,6 @@ export function isHalfOnTerrace({ terraces }: GardenSite, ring: PlanRing): boole
   const core = offsetRing(ring, -TOUCHING)
   const under = terraces.filter((terrace) => planPolygonsOverlap(core, terrace))
   return under.length > 0 && !core.every(([x, y]) => under.some((terrace) => isInsideRing(x, y, terrace)))
-}
-
-function isWithinReach(a: Readonly<PlanRect>, b: Readonly<PlanRect>, reach: number): boolean {
-  return a[0] <= b[2] + reach && a[2] >= b[0] - reach && a[1] <= b[3] + reach && a[3] >= b[1] - reach
 }
 
 export function lineCrosses(line: readonly Point[], area: PlanRing): boolean {
