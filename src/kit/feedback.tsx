@@ -10,7 +10,7 @@ export interface BadgeProps extends ComponentProps<'span'> {
 }
 
 export const Badge = ({ tone = 'neutral', className, ...rest }: BadgeProps) => (
-  <span {...rest} className={joinClasses('badge', `badge--${tone}`, className)} />
+  <span {...rest} className={joinClasses('badge', `tone--${tone}`, className)} />
 )
 
 export const Spinner = ({ className }: { className?: string | undefined }) => (
@@ -41,7 +41,7 @@ interface NoticeProps extends ComponentProps<'div'> {
 
 /** A few sentences in a tinted box, where they concern what is around them. */
 export const Notice = ({ tone, Icon, className, children, ...rest }: NoticeProps) => (
-  <div {...rest} className={joinClasses('notice', `notice--${tone}`, className)}>
+  <div {...rest} className={joinClasses('notice', `tone--${tone}`, className)}>
     <Icon aria-hidden />
     {children}
   </div>

@@ -78,7 +78,7 @@ export function AiBox({ editor, onClose, onImage, initialPrompt = '' }: AiBoxPro
       </header>
       {exchanges.length > 0 && <ExchangeList editor={editor} conversation={conversation} />}
       {exchanges.length === 0 && mode === 'build' && (
-        <ul className="ai-suggestions">
+        <ul className="chips">
           {suggestions.map((suggestion) => (
             <li key={suggestion}>
               <button type="button" className="ai-suggestion" onClick={() => send(t(suggestion))}>

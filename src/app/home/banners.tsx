@@ -21,7 +21,7 @@ export function UpdateBanner() {
   const text = texts[update.state]
   if (!text) return null
   return (
-    <div className="banner banner--blue">
+    <div className="banner tone--blue">
       <CircleArrowUp aria-hidden />
       <span>{text}</span>
       {update.state === 'available' && (
@@ -44,7 +44,7 @@ export function ConfigBanner() {
   if (!banner?.enabled || !banner.message) return null
   const { level, link, message } = banner
   return (
-    <div className={joinClasses('banner', level === 'warn' ? 'banner--warn' : 'banner--orange')}>
+    <div className={joinClasses('banner', level === 'warn' ? 'tone--warn' : 'tone--orange')}>
       <span>{message}</span>
       {link && (
         <Button size="sm" onClick={() => getBridge().app.openExternal(link)}>

@@ -50,7 +50,7 @@ const SampleModelCard = ({ model, onOpen }: SampleModelCardProps) => (
     <span className="sample-text">
       <strong className="truncate">{model.title}</strong>
       <span>{applyTypography(model.summary)}</span>
-      <span className="sample-tags">
+      <span className="chips chips--close sample-tags">
         {model.tags.map((tag) => (
           <span key={tag}>{tag}</span>
         ))}

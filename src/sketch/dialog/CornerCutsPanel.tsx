@@ -44,7 +44,7 @@ export function CornerCutsPanel({ room, onSet, onRemove }: CornerCutsPanelProps)
                 <button
                   key={corner}
                   type="button"
-                  className="sketch-choice"
+                  className="choice sketch-choice"
                   disabled={!canCut}
                   title={canCut ? title : t('disabled')}
                   aria-pressed={isCut}

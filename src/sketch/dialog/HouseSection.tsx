@@ -50,7 +50,7 @@ export function HouseSection({ session }: { session: SketchSession }) {
           <button
             key={id}
             type="button"
-            className="sketch-choice"
+            className="choice sketch-choice"
             title={applyTypography(text)}
             aria-pressed={id === style.id}
             onClick={() => id !== style.id && setStyle(sketchStyleFor(id))}
@@ -66,7 +66,7 @@ export function HouseSection({ session }: { session: SketchSession }) {
             key={roof}
             type="button"
             role="radio"
-            className="sketch-choice"
+            className="choice sketch-choice"
             title={t('roofTitle', { roof: ROOF_STYLE_LABELS[roof].toLowerCase() })}
             aria-checked={roof === style.roof}
             onClick={() => roof !== style.roof && setStyle(withRoof(style, roof))}

@@ -100,7 +100,7 @@ export function SketchRoomPanel({ room, taken, nameRef, partMode, ...on }: Sketc
             </div>
           )
         })}
-      <div className="sketch-room-buttons">
+      <div className="chips sketch-room-buttons">
         <Button size="sm" title={t('duplicateTitle', { key: formatShortcut('⌘D') })} onClick={on.onDuplicate}>
           {t('duplicate')}
         </Button>

@@ -125,7 +125,7 @@ function Findings({ result, house }: FoundProps) {
         </p>
       )}
       {chips.length > 0 && (
-        <ul className="house-image-chips">
+        <ul className="chips chips--close house-image-chips">
           {chips.map((chip) => (
             <li key={chip}>{applyTypography(chip)}</li>
           ))}

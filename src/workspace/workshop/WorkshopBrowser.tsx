@@ -66,7 +66,7 @@ export function WorkshopBrowser({ compact = false, onInsert }: WorkshopBrowserPr
           options={WORKSHOP_SORTS}
         />
       </div>
-      <div className="workshop-categories">
+      <div className="chips">
         {[{ value: '', label: t('all') }, ...WORKSHOP_CATEGORIES].map(({ value, label }) => (
           <CategoryChip
             key={value}

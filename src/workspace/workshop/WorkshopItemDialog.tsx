@@ -130,7 +130,7 @@ function OpenItem({ listed, onClose, onChanged, onInsert }: OpenItemProps) {
             {item.description || t('noDescription')}
           </p>
           {item.tags.length > 0 && (
-            <div className="workshop-item-tags">
+            <div className="chips workshop-item-tags">
               {[...new Set(item.tags)].map((tag) => (
                 <Badge key={tag}>#{tag}</Badge>
               ))}

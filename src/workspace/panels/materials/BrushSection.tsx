@@ -106,7 +106,7 @@ function BrushSettings({ editor, brush, placement }: BrushProps) {
 function RenderChips({ editor }: PanelProps) {
   const tints = RENDER_TINTS.flatMap(({ colors }) => colors).slice(0, RENDER_CHIPS)
   return (
-    <div className="color-chips">
+    <div className="chips chips--close">
       {tints.map(({ code, name, hex }) => (
         <ColorChip
           key={code}
@@ -124,7 +124,7 @@ function RalChips({ editor, textureName }: PanelProps & { textureName: string | 
   const byCode = new Map(allRalColors().map((color) => [color.code, color]))
   const favourites = FAVOURITE_RAL_CODES.flatMap((code) => byCode.get(code) ?? [])
   return (
-    <div className="color-chips">
+    <div className="chips chips--close">
       {favourites.map((ral) => (
         <ColorChip
           key={ral.code}

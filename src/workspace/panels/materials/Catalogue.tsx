@@ -47,13 +47,13 @@ export function Catalogue({ editor }: { editor: EditorController }) {
         value={search}
         onChange={(event) => setSearch(event.target.value)}
       />
-      <div className="choice-chips">
+      <div className="chips chips--close">
         {chips.map(({ id, label }) => (
           <button
             key={id}
             type="button"
             aria-pressed={id === shown}
-            className="choice-chip"
+            className="choice choice-chip"
             onClick={() => setChoice(id)}
           >
             {label}

@@ -191,7 +191,7 @@ function NetworkOptions({ editor, options: { network } }: OptionsProps) {
             chosen={id === system}
             onClick={() => change(editor, 'network', () => ({ system: id }))}
           >
-            <span className="system-dot" style={{ background: NETWORK_SYSTEM_LABELS[id].color }} />
+            <span className="color-dot" style={{ background: NETWORK_SYSTEM_LABELS[id].color }} />
             {NETWORK_SYSTEM_LABELS[id].label}
           </PresetChip>
         ))}

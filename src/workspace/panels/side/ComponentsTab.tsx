@@ -17,7 +17,7 @@ export function ComponentsTab({ editor }: { editor: EditorController }) {
     <div className="panel-stack">
       <h4 className="label-caps">{t('inModel')}</h4>
       {!components.length && <p className="panel-note">{t('noComponents')}</p>}
-      <ul className="panel-list">
+      <ul>
         {components.map((definition) => (
           <li key={definition.id} className="panel-list-row">
             <Component size={15} className="component-icon" />

@@ -35,7 +35,7 @@ export function StyleTab({ editor }: { editor: EditorController }) {
             <button
               key={value}
               type="button"
-              className="face-style"
+              className="choice face-style"
               data-style={value}
               title={value === 'xray' ? t('xrayTitle') : undefined}
               aria-pressed={style.faces === value}

@@ -55,7 +55,7 @@ export function NetworkChips({ editor, compact = false }: EditorProps & { compac
           {showAll}
         </div>
       )}
-      <div className="network-chips">
+      <div className="chips chips--close network-chips">
         {families.map((family) => (
           <NetworkChip key={family.id} editor={editor} family={family} />
         ))}
