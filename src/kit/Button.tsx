@@ -57,7 +57,7 @@ export function IconButton({ label, active, shortcut, className, children, ...re
         type="button"
         aria-label={label}
         {...rest}
-        className={joinClasses('icon-button', active && 'icon-button--active', className)}
+        className={joinClasses('quiet icon-button', active && 'icon-button--active', className)}
       >
         {children}
       </button>

@@ -59,7 +59,7 @@ function OpenModal({
           </div>
           <button
             type="button"
-            className="icon-button modal-close"
+            className="quiet icon-button modal-close"
             aria-label={tAppShell('close')}
             onClick={onClose}
           >

@@ -32,7 +32,7 @@ interface PresetChipProps extends Pick<ComponentProps<'button'>, 'title' | 'onCl
 export const PresetChip = ({ chosen, title, ...rest }: PresetChipProps) => (
   <button
     type="button"
-    className="preset-chip"
+    className="quiet preset-chip"
     title={title}
     aria-label={title}
     aria-pressed={chosen}

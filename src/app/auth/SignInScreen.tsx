@@ -85,10 +85,10 @@ export function SignInScreen() {
   }, [step, state.oauthCodeReady])
 
   return (
-    <div className="sign-in">
+    <div className="screen">
       <BrandPanel />
-      <main className="sign-in-column">
-        <div className="sign-in-strip drag-region" />
+      <main className="screen-column">
+        <div className="screen-strip drag-region" />
         <div className="sign-in-scroll">
           <div className="sign-in-block">
             <div className="sign-in-logo">

@@ -121,7 +121,7 @@ export function PasswordInput({ value, onChange, autoComplete }: PasswordInputPr
       />
       <button
         type="button"
-        className="icon-button"
+        className="quiet icon-button"
         aria-label={label}
         title={label}
         onClick={() => setShown(!shown)}

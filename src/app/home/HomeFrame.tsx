@@ -33,7 +33,7 @@ export function HomeFrame() {
   const Section = HOME_NAV_ITEMS.find(({ id }) => id === section)?.Section
 
   return (
-    <div className="home-frame">
+    <div className="screen">
       <aside className="home-sidebar">
         <div className={joinClasses('home-brand drag-region', isMacPlatform() && 'home-brand--mac')}>
           <span className="home-logo no-drag">
@@ -46,6 +46,7 @@ export function HomeFrame() {
             <button
               key={id}
               type="button"
+              className="quiet"
               title={tAppHome(label)}
               aria-current={id === section ? 'page' : undefined}
               onClick={() => appStore.getState().goHome(id)}
@@ -58,8 +59,8 @@ export function HomeFrame() {
         <UpdateCard onWhatsNew={() => setWhatsNew(true)} />
         <UserCard />
       </aside>
-      <div className="home-main">
-        <div className="home-strip drag-region" />
+      <div className="screen-column">
+        <div className="screen-strip home-strip drag-region" />
         <div className="home-banners">
           <UpdateBanner />
           <ConfigBanner />

@@ -30,7 +30,7 @@ export function UserCard() {
       </div>
       <button
         type="button"
-        className="icon-button"
+        className="quiet icon-button"
         aria-label={tAppHome('logout')}
         title={tAppHome('logout')}
         onClick={() => appStore.getState().logout()}

@@ -55,7 +55,7 @@ export function CardMenu({ items }: { items: readonly (CardMenuItem | undefined)
     >
       <button
         type="button"
-        className="icon-button"
+        className="quiet icon-button"
         aria-label={tAppProjects('actions')}
         aria-haspopup="menu"
         aria-expanded={open}

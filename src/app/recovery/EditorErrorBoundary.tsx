@@ -52,7 +52,7 @@ export class EditorErrorBoundary extends Component<Props, { failed: boolean }> {
       appStore.getState().goHome('projects')
     }
     return (
-      <div className="editor-crash" role="alert">
+      <div className="screen screen--centered editor-crash" role="alert">
         <TriangleAlert aria-hidden />
         <h2>{tAppShell('editorCrashTitle')}</h2>
         <p>{tAppShell('editorCrashText')}</p>

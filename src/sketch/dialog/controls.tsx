@@ -15,7 +15,7 @@ interface PaletteButtonProps {
 }
 
 export const PaletteButton = ({ active, onClick, label, icon, shortcut }: PaletteButtonProps) => (
-  <button type="button" className="sketch-palette-button" aria-pressed={active} onClick={onClick}>
+  <button type="button" className="quiet sketch-palette-button" aria-pressed={active} onClick={onClick}>
     {icon}
     <span className="truncate">{label}</span>
     {shortcut && <kbd>{shortcut}</kbd>}

@@ -66,7 +66,7 @@ export function TerrainNudge({ editor, active, presenting, onTerrain }: TerrainN
             {t('later')}
           </Button>
         </div>
-        <button type="button" className="icon-button" aria-label={t('close')} onClick={hide}>
+        <button type="button" className="quiet icon-button" aria-label={t('close')} onClick={hide}>
           <X aria-hidden />
         </button>
       </div>

@@ -124,7 +124,7 @@ interface CategoryChipProps {
 }
 
 const CategoryChip = ({ active, onClick, label }: CategoryChipProps) => (
-  <button type="button" className="workshop-category" aria-pressed={active} onClick={onClick}>
+  <button type="button" className="quiet workshop-category" aria-pressed={active} onClick={onClick}>
     {label}
   </button>
 )

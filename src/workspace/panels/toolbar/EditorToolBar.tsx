@@ -42,7 +42,7 @@ function SimpleTools({ editor }: EditorProps) {
               <Tooltip key={id} content={start.tip?.()}>
                 <button
                   type="button"
-                  className={joinClasses('start-button', start.isMain && 'start-button--prominent')}
+                  className={joinClasses('quiet start-button', start.isMain && 'start-button--prominent')}
                   onClick={() => run(editor)}
                 >
                   {Icon && <Icon size={18} />}
@@ -69,7 +69,7 @@ function ToolButton({ editor, tool }: { editor: EditorController; tool: ToolButt
     <Tooltip content={tool.label} shortcut={tool.key}>
       <button
         type="button"
-        className="tool-button"
+        className="quiet tool-button"
         aria-label={tool.label}
         aria-pressed={active}
         onClick={() => editor.setTool(tool.id)}
