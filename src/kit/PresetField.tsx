@@ -1,4 +1,4 @@
-import type { ComponentProps, ReactNode } from 'react'
+import type { ReactNode } from 'react'
 import { UnitNumberField, type UnitNumberFieldProps } from './UnitNumberField'
 import './PresetField.css'
 
@@ -10,32 +10,38 @@ interface PresetFieldProps extends UnitNumberFieldProps {
 export const PresetField = ({ presets, ...field }: PresetFieldProps) => (
   <>
     <UnitNumberField {...field} />
-    <span className="preset-chips">
-      {presets.map(([value, label]) => (
-        <PresetChip
-          key={value}
-          chosen={Math.abs(value - field.value) < 1e-6}
-          onClick={() => field.onChange(value)}
-        >
-          {label}
-        </PresetChip>
-      ))}
-    </span>
+    <PresetChips
+      value={presets.find(([value]) => Math.abs(value - field.value) < 1e-6)?.[0]}
+      options={presets}
+      onPick={field.onChange}
+    />
   </>
 )
 
-interface PresetChipProps extends Pick<ComponentProps<'button'>, 'title' | 'onClick'> {
-  chosen: boolean
-  children: ReactNode
+interface PresetChipsProps<Value extends string | number> {
+  value: Value | undefined // undefined: none of them is chosen
+  options: readonly (readonly [value: Value, label: ReactNode, title?: string])[]
+  onPick: (value: Value) => void
 }
 
-export const PresetChip = ({ chosen, title, ...rest }: PresetChipProps) => (
-  <button
-    type="button"
-    className="quiet preset-chip"
-    title={title}
-    aria-label={title}
-    aria-pressed={chosen}
-    {...rest}
-  />
+export const PresetChips = <Value extends string | number>({
+  value,
+  options,
+  onPick,
+}: PresetChipsProps<Value>) => (
+  <span className="preset-chips">
+    {options.map(([option, label, title]) => (
+      <button
+        key={option}
+        type="button"
+        className="quiet preset-chip"
+        title={title}
+        aria-label={title}
+        aria-pressed={option === value}
+        onClick={() => onPick(option)}
+      >
+        {label}
+      </button>
+    ))}
+  </span>
 )

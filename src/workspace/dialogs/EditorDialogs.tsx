@@ -4,9 +4,10 @@ import type { EditorController } from '../../editor/EditorController'
 import { errorText } from '../../editor/errorText'
 import type { DialogId } from '../../editor/state/dialogs'
 import { useEditorStore } from '../../editor/state/useEditorStore'
+import type { EditorProps } from '../editorProps'
 import { DIALOGS, type DialogProps, type DialogRow } from './dialogTable'
 
-export const EditorDialogs = ({ editor }: { editor: EditorController }) =>
+export const EditorDialogs = ({ editor }: EditorProps) =>
   (Object.keys(DIALOGS) as DialogId[]).map((id) => <DialogSlot key={id} editor={editor} id={id} />)
 
 function DialogSlot<Id extends DialogId>({ editor, id }: { editor: EditorController; id: Id }) {

@@ -1,16 +1,16 @@
 /** The document's name, which a double click changes, and the groups entered in it. */
 import { ChevronRight } from 'lucide-react'
 import { useState } from 'react'
-import type { EditorController } from '../../editor/EditorController'
 import { useEditorStore } from '../../editor/state/useEditorStore'
 import { localizeName } from '../../i18n/names/localizeName'
 import { Input } from '../../kit/fields'
 import { Tooltip } from '../../kit/Tooltip'
+import type { EditorProps } from '../editorProps'
 import { tEditorTopbar as t } from '../texts/topbar'
 
 const MAX_NAME = 80
 
-export function DocumentPath({ editor }: { editor: EditorController }) {
+export function DocumentPath({ editor }: EditorProps) {
   const name = useEditorStore(editor.store, (state) => state.docName)
   const context = useEditorStore(editor.store, (state) => state.context)
   const [renaming, setRenaming] = useState(false)

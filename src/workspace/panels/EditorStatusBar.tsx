@@ -1,12 +1,12 @@
 /** Below the view: what the tool expects, what is selected, the unit, and the value being typed. */
 
-import type { EditorController } from '../../editor/EditorController'
 import type { SelectionSummary } from '../../editor/records'
 import type { EditorUiState } from '../../editor/state/editorStore'
 import { useEditorStore } from '../../editor/state/useEditorStore'
 import { applyTypography } from '../../i18n/typography'
 import { Segmented } from '../../kit/fields'
 import { formatShortcut } from '../../kit/shortcut'
+import type { EditorProps } from '../editorProps'
 import { tEditorStatus as t } from '../texts/status'
 import './EditorStatusBar.css'
 
@@ -16,7 +16,7 @@ const UNITS = [
   { value: 'm', label: 'm' },
 ] as const
 
-export function EditorStatusBar({ editor }: { editor: EditorController }) {
+export function EditorStatusBar({ editor }: EditorProps) {
   const hint = useEditorStore(editor.store, (state) => state.hint)
   const units = useEditorStore(editor.store, (state) => state.units)
   const selection = useEditorStore(editor.store, (state) => state.selection)
@@ -49,7 +49,7 @@ function countsText({ faces, edges, instances }: SelectionSummary, stats: Editor
   return t('selection', { items: counts.filter(Boolean).join(', ') })
 }
 
-function MeasureBox({ editor }: { editor: EditorController }) {
+function MeasureBox({ editor }: EditorProps) {
   const label = useEditorStore(editor.store, (state) => state.vcbLabel)
   const value = useEditorStore(editor.store, (state) => state.vcbValue)
   const typing = useEditorStore(editor.store, (state) => state.vcbTyping)

@@ -1,6 +1,5 @@
 /** Across the top of the editor: where the user is in the document, and the commands for all of it. */
 import { findBridge } from '../../bridge/bridge'
-import type { EditorController } from '../../editor/EditorController'
 import { useEditorStore } from '../../editor/state/useEditorStore'
 import { applyTypography } from '../../i18n/typography'
 import { IconButton } from '../../kit/Button'
@@ -11,14 +10,11 @@ import { formatShortcut } from '../../kit/shortcut'
 import { Tooltip } from '../../kit/Tooltip'
 import type { Command } from '../commands/command'
 import { COMMANDS, commandOf, type ListedCommand } from '../commands/commandTable'
+import type { EditorProps } from '../editorProps'
 import { tEditorTopbar as t } from '../texts/topbar'
 import { tourAnchor } from '../tour/anchors'
 import { DocumentPath } from './DocumentPath'
 import './EditorTopBar.css'
-
-interface EditorProps {
-  editor: EditorController
-}
 
 export function EditorTopBar({ editor }: EditorProps) {
   const isMac = findBridge()?.platform === 'darwin'

@@ -4,25 +4,21 @@ import { useState } from 'react'
 import type { FixtureSpec } from '../../../arch/services/catalogue/fixtures'
 import { FIXTURE_CATALOGUE } from '../../../arch/services/catalogue/fixtures'
 import { NETWORK_SYSTEM_LABELS } from '../../../arch/services/labels'
-import type { EditorController } from '../../../editor/EditorController'
 import { applyTypography } from '../../../i18n/typography'
 import { SearchField } from '../../../kit/fields'
 import { foldAccents } from '../../../model/materials/text'
+import type { EditorProps } from '../../editorProps'
 import { tArchPanels as t } from '../../texts/archPanels'
 import './fixtures.css'
 import { FIXTURE_ICONS } from './fixtureIcons'
 import { withGlossary } from './glossary'
-
-interface PanelProps {
-  editor: EditorController
-}
 
 const GROUPS = [
   { system: 'electric', title: 'groupElectric', color: NETWORK_SYSTEM_LABELS.electric.color },
   { system: 'plumbing', title: 'groupPlumbing', color: NETWORK_SYSTEM_LABELS.cold.color },
 ] as const
 
-export function FixturesPanel({ editor }: PanelProps) {
+export function FixturesPanel({ editor }: EditorProps) {
   const [search, setSearch] = useState('')
   const query = foldAccents(search.trim())
   const found = FIXTURE_CATALOGUE.filter(
@@ -56,7 +52,7 @@ export function FixturesPanel({ editor }: PanelProps) {
   )
 }
 
-function FixtureButton({ editor, fixture, color }: PanelProps & { fixture: FixtureSpec; color: string }) {
+function FixtureButton({ editor, fixture, color }: EditorProps & { fixture: FixtureSpec; color: string }) {
   const { kind, label, size, mountHeight } = fixture
   const Icon = FIXTURE_ICONS[kind]
   const centimetres = (metres: number) => Math.round(metres * 100)

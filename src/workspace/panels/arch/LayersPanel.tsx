@@ -1,7 +1,6 @@
 /** The layers of the model: what is shown, what lies on each, and where the selection goes. */
 import { Eye, EyeOff, Plus } from 'lucide-react'
 import { useState } from 'react'
-import type { EditorController } from '../../../editor/EditorController'
 import { useEditorStore } from '../../../editor/state/useEditorStore'
 import { localizeName } from '../../../i18n/names/localizeName'
 import { quoteName } from '../../../i18n/quoteName'
@@ -10,15 +9,12 @@ import { Button, IconButton } from '../../../kit/Button'
 import { Input } from '../../../kit/fields'
 import { UNTAGGED_ID } from '../../../model/document/model'
 import type { Tag } from '../../../model/document/records'
+import type { EditorProps } from '../../editorProps'
 import { tArchPanels as t } from '../../texts/archPanels'
 import '../side/lists.css'
 import { useModelRevision } from '../useModelRevision'
 import './layers.css'
 import { addLayer, countByLayer, SERVICE_LAYER_IDS, setLayerVisibility, toggleLayer } from './layerCommands'
-
-interface PanelProps {
-  editor: EditorController
-}
 
 const isService = (id: string) => SERVICE_LAYER_IDS.has(id)
 
@@ -28,7 +24,7 @@ const PRESETS = [
   { text: 'all', undo: 'showAll', isVisible: () => true, ofServices: false },
 ] as const
 
-export function LayersPanel({ editor }: PanelProps) {
+export function LayersPanel({ editor }: EditorProps) {
   useModelRevision(editor)
   const hasSelection = useEditorStore(editor.store, (state) => state.selection.instances > 0)
   const { model } = editor
@@ -66,7 +62,7 @@ export function LayersPanel({ editor }: PanelProps) {
   )
 }
 
-interface LayerRowProps extends PanelProps {
+interface LayerRowProps extends EditorProps {
   tag: Tag
   count: number
   canAssign: boolean
@@ -100,7 +96,7 @@ function LayerRow({ editor, tag, count, canAssign }: LayerRowProps) {
   )
 }
 
-function NewLayer({ editor }: PanelProps) {
+function NewLayer({ editor }: EditorProps) {
   const [name, setName] = useState('')
   return (
     <form

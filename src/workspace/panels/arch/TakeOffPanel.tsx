@@ -18,6 +18,7 @@ import { watchLanguage } from '../../../i18n/watchLanguage'
 import { Button } from '../../../kit/Button'
 import { Notice } from '../../../kit/feedback'
 import { buildTerrainReport } from '../../../site/terrain/report'
+import type { EditorProps } from '../../editorProps'
 import { tArchPanels as t } from '../../texts/archPanels'
 import { useModelRevision } from '../useModelRevision'
 import { CalculationNote } from './CalculationNote'
@@ -28,11 +29,7 @@ import './takeOff.css'
 import { TradeLotsList } from './TradeLotsList'
 import { exportTakeOffCsv } from './takeOffCsv'
 
-interface PanelProps {
-  editor: EditorController
-}
-
-export function TakeOffPanel({ editor }: PanelProps) {
+export function TakeOffPanel({ editor }: EditorProps) {
   const revision = useModelRevision(editor)
   const language = watchLanguage()
   const [attempt, setAttempt] = useState(0)

@@ -15,6 +15,7 @@ import { houseFootprintOnTerrain } from '../../../site/terrain/houseOnTerrain'
 import { findTerrain, type Terrain } from '../../../site/terrain/lookup'
 import type { Excavation } from '../../../site/terrain/records'
 import { terrainSurfaceState } from '../../../site/terrain/surface'
+import type { EditorProps } from '../../editorProps'
 import { tArchPanels as t } from '../../texts/archPanels'
 import { useModelRevision } from '../useModelRevision'
 import { ExcavationCard } from './ExcavationCard'
@@ -110,7 +111,7 @@ function Site({ editor, site }: { editor: EditorController; site: SiteState }) {
 const volumeOf = (excavations: readonly Excavation[]) =>
   excavations.reduce((sum, { stats }) => sum + stats.volume, 0)
 
-function GroundSurface({ editor }: { editor: EditorController }) {
+function GroundSurface({ editor }: EditorProps) {
   const surface = terrainSurfaceState(editor.model)
   if (!surface) return null
   return (

@@ -9,15 +9,12 @@ import type { MaterialRecord } from '../../../model/document/records'
 import { resolveTexturePlacement, type TexturePlacement } from '../../../model/materials/placement'
 import { allRalColors, FAVOURITE_RAL_CODES, ralMaterialId } from '../../../model/materials/tables/ral'
 import { RENDER_TINTS } from '../../../model/materials/tables/renderTints'
+import type { EditorProps } from '../../editorProps'
 import { tEditorMaterials as t } from '../../texts/materials'
 import { PatternSizeField } from './PatternSizeField'
 import { MaterialPreview } from './swatch'
 
 const RENDER_CHIPS = 16
-
-interface PanelProps {
-  editor: EditorController
-}
 
 function useBrush(editor: EditorController): MaterialRecord | null {
   const paintMaterial = useEditorStore(editor.store, (state) => state.paintMaterial)
@@ -25,7 +22,7 @@ function useBrush(editor: EditorController): MaterialRecord | null {
   return brushMaterial(editor, { paintMaterial, paintDraft })
 }
 
-export function BrushSection({ editor }: PanelProps) {
+export function BrushSection({ editor }: EditorProps) {
   const id = useEditorStore(editor.store, (state) => state.paintMaterial)
   const canPaint = useEditorStore(editor.store, ({ selection }) => selection.faces + selection.instances > 0)
   const brush = useBrush(editor)
@@ -64,7 +61,7 @@ export function BrushSection({ editor }: PanelProps) {
   )
 }
 
-interface BrushProps extends PanelProps {
+interface BrushProps extends EditorProps {
   brush: MaterialRecord
   placement: TexturePlacement | null
 }
@@ -103,7 +100,7 @@ function BrushSettings({ editor, brush, placement }: BrushProps) {
   )
 }
 
-function RenderChips({ editor }: PanelProps) {
+function RenderChips({ editor }: EditorProps) {
   const tints = RENDER_TINTS.flatMap(({ colors }) => colors).slice(0, RENDER_CHIPS)
   return (
     <div className="chips chips--close">
@@ -120,7 +117,7 @@ function RenderChips({ editor }: PanelProps) {
 }
 
 /** On a photograph a paint gives the colour, and its name, which is stored in French; on a paint it is the next paint. */
-function RalChips({ editor, textureName }: PanelProps & { textureName: string | undefined }) {
+function RalChips({ editor, textureName }: EditorProps & { textureName: string | undefined }) {
   const byCode = new Map(allRalColors().map((color) => [color.code, color]))
   const favourites = FAVOURITE_RAL_CODES.flatMap((code) => byCode.get(code) ?? [])
   return (
@@ -152,7 +149,7 @@ const ColorChip = ({ name, color, onPick }: { name: string; color: string; onPic
   />
 )
 
-function PatternSettings({ editor, placement }: PanelProps & { placement: TexturePlacement }) {
+function PatternSettings({ editor, placement }: EditorProps & { placement: TexturePlacement }) {
   const { def, transform } = placement
   const [w, h] = transform.size
   const resize = (size: [number, number]) => applyVariant(editor, { size })

@@ -1,7 +1,6 @@
 /** All materials to choose from: the catalogue, those of the project, and any colour. */
 import { useMemo, useState } from 'react'
 import { pickBrush } from '../../../editor/commands/brush'
-import type { EditorController } from '../../../editor/EditorController'
 import { useEditorStore } from '../../../editor/state/useEditorStore'
 import { Button } from '../../../kit/Button'
 import { SearchField } from '../../../kit/fields'
@@ -9,6 +8,7 @@ import type { MaterialRecord } from '../../../model/document/records'
 import { MATERIAL_CATALOG } from '../../../model/materials/catalog'
 import { resolveMaterial } from '../../../model/materials/resolve'
 import { CATEGORY_ORDER, localizeGroupName } from '../../../model/materials/tables/groups'
+import type { EditorProps } from '../../editorProps'
 import { tEditorMaterials as t } from '../../texts/materials'
 import { useModelRevision } from '../useModelRevision'
 import { MaterialGrid } from './MaterialGrid'
@@ -18,7 +18,7 @@ const RAL_PAINTS = 'Peintures RAL'
 
 type Choice = 'all' | 'project' | `category:${string}`
 
-export function Catalogue({ editor }: { editor: EditorController }) {
+export function Catalogue({ editor }: EditorProps) {
   const [choice, setChoice] = useState<Choice>('all')
   const [search, setSearch] = useState('')
   const [custom, setCustom] = useState('#8a6d4b')

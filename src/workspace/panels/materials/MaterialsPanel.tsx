@@ -5,20 +5,16 @@ import {
   rotateSelectedTextures,
   selectionHasTexturedMaterial,
 } from '../../../editor/commands/textures'
-import type { EditorController } from '../../../editor/EditorController'
 import { useEditorStore } from '../../../editor/state/useEditorStore'
 import { Button } from '../../../kit/Button'
+import type { EditorProps } from '../../editorProps'
 import { tEditorMaterials as t } from '../../texts/materials'
 import { useModelRevision } from '../useModelRevision'
 import { BrushSection } from './BrushSection'
 import { Catalogue } from './Catalogue'
 import './MaterialsPanel.css'
 
-interface PanelProps {
-  editor: EditorController
-}
-
-export function MaterialsPanel({ editor }: PanelProps) {
+export function MaterialsPanel({ editor }: EditorProps) {
   return (
     <div className="materials-panel">
       <BrushSection editor={editor} />
@@ -28,7 +24,7 @@ export function MaterialsPanel({ editor }: PanelProps) {
   )
 }
 
-function SelectionTextures({ editor }: PanelProps) {
+function SelectionTextures({ editor }: EditorProps) {
   const selection = useEditorStore(editor.store, (state) => state.selection)
   useModelRevision(editor)
   if (selection.faces + selection.instances === 0 || !selectionHasTexturedMaterial(editor)) return null

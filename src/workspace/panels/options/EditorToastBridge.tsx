@@ -1,11 +1,11 @@
 import { useEffect } from 'react'
-import type { EditorController } from '../../../editor/EditorController'
 import type { EditorToast } from '../../../editor/records'
 import { formatShortcut } from '../../../kit/shortcut'
 import { appStore } from '../../../store/appStore'
+import type { EditorProps } from '../../editorProps'
 
 /** Hands each of the editor's messages to the application's, also when two come at once. One taken back goes. */
-export function EditorToastBridge({ editor }: { editor: EditorController }) {
+export function EditorToastBridge({ editor }: EditorProps) {
   useEffect(() => {
     let warnings: EditorToast[] = []
     let revision = editor.model.revision

@@ -1,12 +1,12 @@
-import type { EditorController } from '../../../editor/EditorController'
 import { useEditorStore } from '../../../editor/state/useEditorStore'
+import type { EditorProps } from '../../editorProps'
 import './InferenceTag.css'
 
 /** Room that the longest label takes: nearer to the right edge it stands on the pointer's other side. */
 const WIDEST_PX = 260
 
 /** Beside the pointer: what it has snapped to. */
-export function InferenceTag({ editor }: { editor: EditorController }) {
+export function InferenceTag({ editor }: EditorProps) {
   const inference = useEditorStore(editor.store, (state) => state.inference)
   if (!inference) return null
   const { label, x, y, color } = inference

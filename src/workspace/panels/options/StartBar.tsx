@@ -1,12 +1,12 @@
 /** Helps into an empty model: the ways to start, until one is taken. */
 import { BrickWall, House, X } from 'lucide-react'
 import { useState } from 'react'
-import type { EditorController } from '../../../editor/EditorController'
 import { useEditorStore } from '../../../editor/state/useEditorStore'
 import { applyTypography } from '../../../i18n/typography'
 import { Button, IconButton } from '../../../kit/Button'
 import { useOnboarding } from '../../../store/onboardingStore'
 import { COMMANDS } from '../../commands/commandTable'
+import type { EditorProps } from '../../editorProps'
 import { tEditorStatus as t } from '../../texts/status'
 import './StartBar.css'
 
@@ -14,7 +14,7 @@ const WAYS_TO_START = COMMANDS.flatMap(({ id, icon, start, run }) =>
   start?.place && start.label ? [{ id, icon, run, ...start, label: start.label, place: start.place }] : [],
 ).sort((a, b) => a.place - b.place)
 
-export function StartBar({ editor }: { editor: EditorController }) {
+export function StartBar({ editor }: EditorProps) {
   const [closed, setClosed] = useState(false)
   const isTouring = useOnboarding((state) => state.tour !== 'idle')
   const isOffered = useEditorStore(

@@ -21,10 +21,11 @@ import type { ToolOptions } from '../../../editor/state/toolOptions'
 import { useEditorStore } from '../../../editor/state/useEditorStore'
 import type { ToolId } from '../../../editor/tools/toolTable'
 import { IconButton } from '../../../kit/Button'
-import { PresetChip, PresetField } from '../../../kit/PresetField'
+import { PresetChips, PresetField } from '../../../kit/PresetField'
 import { formatShortcut } from '../../../kit/shortcut'
 import { UnitNumberField } from '../../../kit/UnitNumberField'
 import { formatUnitNumber } from '../../../kit/unitNumber'
+import type { EditorProps } from '../../editorProps'
 import { tEditorToolOptions as t } from '../../texts/toolOptions'
 import { TOOL_TABLE } from '../toolbar/toolBarTable'
 import './ToolOptionsBar.css'
@@ -34,47 +35,44 @@ interface OptionsProps {
   options: ToolOptions
 }
 
-const OPTIONS: Partial<Record<ToolId, (props: OptionsProps) => ReactNode>> = {
-  wall: WallOptions,
-  opening: OpeningOptions,
-  network: NetworkOptions,
-  excavate: ExcavateOptions,
-  place: PlaceOptions,
+interface ToolBar {
+  Options: (props: OptionsProps) => ReactNode
+  name: Parameters<typeof t>[0]
+  tip: Parameters<typeof t>[0]
 }
 
-export function ToolOptionsBar({ editor }: { editor: EditorController }) {
-  const tool = useEditorStore(editor.store, (state) => state.tool)
-  const options = useEditorStore(editor.store, (state) => state.toolOptions)
-  const Options = OPTIONS[tool]
-  return (
-    Options && (
-      <div
-        className="tool-options"
-        onWheel={(event) => {
-          event.currentTarget.scrollLeft += event.deltaX + event.deltaY
-        }}
-      >
-        <Options editor={editor} options={options} />
-      </div>
-    )
-  )
+const BARS: Partial<Record<ToolId, ToolBar>> = {
+  wall: { Options: WallOptions, name: 'wall', tip: 'wallTip' },
+  opening: { Options: OpeningOptions, name: 'opening', tip: 'openingTip' },
+  network: { Options: NetworkOptions, name: 'network', tip: 'networkTip' },
+  excavate: { Options: ExcavateOptions, name: 'dig', tip: 'digTip' },
+  place: { Options: PlaceOptions, name: 'placement', tip: 'placeTip' },
 }
 
 const TOOLS_WITHOUT_BUTTON: Partial<Record<ToolId, LucideIcon>> = { excavate: Shovel }
 
-function ToolChip({ tool, name }: { tool: ToolId; name: string }) {
+export function ToolOptionsBar({ editor }: EditorProps) {
+  const tool = useEditorStore(editor.store, (state) => state.tool)
+  const options = useEditorStore(editor.store, (state) => state.toolOptions)
+  const bar = BARS[tool]
+  if (!bar) return null
   const Icon = TOOL_TABLE.get(tool)?.icon ?? TOOLS_WITHOUT_BUTTON[tool] ?? PackagePlus
   return (
-    <span className="tool-chip">
-      <Icon size={15} />
-      {name}
-    </span>
+    <div
+      className="tool-options"
+      onWheel={(event) => {
+        event.currentTarget.scrollLeft += event.deltaX + event.deltaY
+      }}
+    >
+      <span className="tool-chip">
+        <Icon size={15} />
+        {t(bar.name)}
+      </span>
+      <bar.Options editor={editor} options={options} />
+      <span className="tool-tip">{formatShortcut(t(bar.tip))}</span>
+    </div>
   )
 }
-
-const Tip = ({ children }: { children: string }) => (
-  <span className="tool-tip">{formatShortcut(children)}</span>
-)
 
 /** Replaces some fields of one tool's options. */
 function change<K extends 'wall' | 'opening' | 'network' | 'excavate'>(
@@ -91,7 +89,6 @@ function change<K extends 'wall' | 'opening' | 'network' | 'excavate'>(
 function WallOptions({ editor, options: { wall } }: OptionsProps) {
   return (
     <>
-      <ToolChip tool="wall" name={t('wall')} />
       <PresetField
         label={t('thickness')}
         value={wall.thickness}
@@ -116,7 +113,6 @@ function WallOptions({ editor, options: { wall } }: OptionsProps) {
         presets={[2.5, 2.7, 3].map((height) => [height, formatUnitNumber(height, 'm')])}
         onChange={(height) => change(editor, 'wall', () => ({ height }))}
       />
-      <Tip>{t('wallTip')}</Tip>
     </>
   )
 }
@@ -140,24 +136,21 @@ function OpeningOptions({ editor, options: { opening } }: OptionsProps) {
   const fields = OPENING_FIELDS.filter(({ field }) => field !== 'sill' || OPENING_TYPES[type].hasSill)
   return (
     <>
-      <ToolChip tool="opening" name={t('opening')} />
-      <span className="preset-chips">
-        {OPENING_TYPE_ORDER.map((id) => {
+      <PresetChips
+        value={type}
+        options={OPENING_TYPE_ORDER.map((id) => {
           const { label } = OPENING_TYPES[id]
           const Icon = OPENING_ICONS[id]
-          return (
-            <PresetChip
-              key={id}
-              title={label}
-              chosen={id === type}
-              onClick={() => change(editor, 'opening', () => ({ type: id }))}
-            >
+          const shown = (
+            <>
               <Icon size={14} />
               <span className="opening-name">{label}</span>
-            </PresetChip>
+            </>
           )
+          return [id, shown, label]
         })}
-      </span>
+        onPick={(id) => change(editor, 'opening', () => ({ type: id }))}
+      />
       <hr />
       {fields.map(({ field, label, min, max }) => (
         <UnitNumberField
@@ -174,7 +167,6 @@ function OpeningOptions({ editor, options: { opening } }: OptionsProps) {
           }
         />
       ))}
-      <Tip>{t('openingTip')}</Tip>
     </>
   )
 }
@@ -183,19 +175,20 @@ function NetworkOptions({ editor, options: { network } }: OptionsProps) {
   const { system, diameters } = network
   return (
     <>
-      <ToolChip tool="network" name={t('network')} />
-      <span className="preset-chips">
-        {NETWORK_SYSTEMS.map((id) => (
-          <PresetChip
-            key={id}
-            chosen={id === system}
-            onClick={() => change(editor, 'network', () => ({ system: id }))}
-          >
-            <span className="color-dot" style={{ background: NETWORK_SYSTEM_LABELS[id].color }} />
-            {NETWORK_SYSTEM_LABELS[id].label}
-          </PresetChip>
-        ))}
-      </span>
+      <PresetChips
+        value={system}
+        options={NETWORK_SYSTEMS.map((id) => {
+          const { label, color } = NETWORK_SYSTEM_LABELS[id]
+          const shown = (
+            <>
+              <span className="color-dot" style={{ background: color }} />
+              {label}
+            </>
+          )
+          return [id, shown]
+        })}
+        onPick={(id) => change(editor, 'network', () => ({ system: id }))}
+      />
       <hr />
       <PresetField
         label={t('diameter')}
@@ -208,7 +201,6 @@ function NetworkOptions({ editor, options: { network } }: OptionsProps) {
           change(editor, 'network', (now) => ({ diameters: { ...now.diameters, [now.system]: diameter } }))
         }
       />
-      <Tip>{t('networkTip')}</Tip>
     </>
   )
 }
@@ -223,18 +215,14 @@ const BATTERS = [
 function ExcavateOptions({ editor, options: { excavate } }: OptionsProps) {
   return (
     <>
-      <ToolChip tool="excavate" name={t('dig')} />
-      <span className="preset-chips">
-        {(['rect', 'polygon'] as const).map((shape) => (
-          <PresetChip
-            key={shape}
-            chosen={shape === excavate.shape}
-            onClick={() => change(editor, 'excavate', () => ({ shape }))}
-          >
-            {t(shape === 'rect' ? 'rectangle' : 'polygon')}
-          </PresetChip>
-        ))}
-      </span>
+      <PresetChips
+        value={excavate.shape}
+        options={[
+          ['rect', t('rectangle')],
+          ['polygon', t('polygon')],
+        ]}
+        onPick={(shape) => change(editor, 'excavate', () => ({ shape }))}
+      />
       <hr />
       <PresetField
         label={t('depth')}
@@ -251,18 +239,11 @@ function ExcavateOptions({ editor, options: { excavate } }: OptionsProps) {
       />
       <hr />
       <span>{t('sides')}</span>
-      <span className="preset-chips">
-        {BATTERS.map(([slope, name]) => (
-          <PresetChip
-            key={slope}
-            chosen={slope === excavate.slope}
-            onClick={() => change(editor, 'excavate', () => ({ slope }))}
-          >
-            {name ? t(name) : `${slope}°`}
-          </PresetChip>
-        ))}
-      </span>
-      <Tip>{t('digTip')}</Tip>
+      <PresetChips
+        value={excavate.slope}
+        options={BATTERS.map(([slope, name]) => [slope, name ? t(name) : `${slope}°`])}
+        onPick={(slope) => change(editor, 'excavate', () => ({ slope }))}
+      />
     </>
   )
 }
@@ -270,7 +251,6 @@ function ExcavateOptions({ editor, options: { excavate } }: OptionsProps) {
 function PlaceOptions({ editor, options }: OptionsProps) {
   return (
     <>
-      <ToolChip tool="place" name={t('placement')} />
       <span>
         {t('rotation')} {options.placeRotation}°
       </span>
@@ -280,7 +260,6 @@ function PlaceOptions({ editor, options }: OptionsProps) {
       <IconButton label={t('rotateRight')} onClick={() => editor.rotatePlacement(-90)}>
         <RotateCw size={15} />
       </IconButton>
-      <Tip>{t('placeTip')}</Tip>
     </>
   )
 }

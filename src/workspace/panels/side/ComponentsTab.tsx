@@ -1,15 +1,15 @@
 /** The components of the model, ready to be placed again. */
 import { Component, Plus } from 'lucide-react'
 import { insertCopy } from '../../../editor/commands/insertion'
-import type { EditorController } from '../../../editor/EditorController'
 import { localizeName } from '../../../i18n/names/localizeName'
 import { IconButton } from '../../../kit/Button'
+import type { EditorProps } from '../../editorProps'
 import { tEditorPanel as t } from '../../texts/panel'
 import { WorkshopBrowser } from '../../workshop/WorkshopBrowser'
 import { useModelRevision } from '../useModelRevision'
 import './lists.css'
 
-export function ComponentsTab({ editor }: { editor: EditorController }) {
+export function ComponentsTab({ editor }: EditorProps) {
   useModelRevision(editor)
   const { model } = editor
   const components = [...model.definitions.values()].filter(({ kind }) => kind === 'component')

@@ -1,12 +1,12 @@
 /** At the right of the view: one tab at a time. Simple mode offers fewer of them. */
 import { useEffect, useState } from 'react'
-import type { EditorController } from '../../../editor/EditorController'
 import { useEditorStore } from '../../../editor/state/useEditorStore'
 import { Tooltip } from '../../../kit/Tooltip'
+import type { EditorProps } from '../../editorProps'
 import './EditorSidePanel.css'
 import { SIDE_PANEL_TABS, type TabId } from './tabs'
 
-export function EditorSidePanel({ editor }: { editor: EditorController }) {
+export function EditorSidePanel({ editor }: EditorProps) {
   const isExpert = useEditorStore(editor.store, (state) => state.mode === 'expert')
   const [chosen, setChosen] = useState<TabId>('info')
   useEffect(

@@ -6,6 +6,7 @@ import { selectInstances } from '../../../editor/selection'
 import { useEditorStore } from '../../../editor/state/useEditorStore'
 import { localizeName } from '../../../i18n/names/localizeName'
 import { IconButton } from '../../../kit/Button'
+import type { EditorProps } from '../../editorProps'
 import { tEditorPanel as t } from '../../texts/panel'
 import { useModelRevision } from '../useModelRevision'
 import './lists.css'
@@ -15,7 +16,7 @@ import { type OutlinerRow, outlinerRows } from './outlinerRows'
 const ROW_PX = 30
 const SPARE_ROWS = 10
 
-export function OutlinerTab({ editor }: { editor: EditorController }) {
+export function OutlinerTab({ editor }: EditorProps) {
   const revision = useModelRevision(editor)
   useEditorStore(editor.store, (state) => state.selection)
   // biome-ignore lint/correctness/useExhaustiveDependencies: the rows are read from the model, which the revision stands for

@@ -1,10 +1,10 @@
 /** How the model is drawn: faces, helpers, sky and sun. */
 import { ScanEye } from 'lucide-react'
 import { useId } from 'react'
-import type { EditorController } from '../../../editor/EditorController'
 import { useEditorStore } from '../../../editor/state/useEditorStore'
 import type { FaceStyle } from '../../../editor/state/viewStyle'
 import { Segmented, Switch } from '../../../kit/fields'
+import type { EditorProps } from '../../editorProps'
 import { tEditorPanel as t } from '../../texts/panel'
 import { XrayPanel } from '../xray/XrayControls'
 import './StyleTab.css'
@@ -24,7 +24,7 @@ const SWITCHES = [
   { field: 'axes', label: 'axes' },
 ] as const
 
-export function StyleTab({ editor }: { editor: EditorController }) {
+export function StyleTab({ editor }: EditorProps) {
   const style = useEditorStore(editor.store, (state) => state.style)
   return (
     <div className="panel-stack">

@@ -11,7 +11,7 @@ import {
   SwatchBook,
 } from 'lucide-react'
 import type { ComponentType } from 'react'
-import type { EditorController } from '../../../editor/EditorController'
+import type { EditorProps } from '../../editorProps'
 import { tEditorPanel } from '../../texts/panel'
 import { FixturesPanel } from '../arch/FixturesPanel'
 import { LayersPanel } from '../arch/LayersPanel'
@@ -30,7 +30,7 @@ interface Tab {
   readonly label: string
   icon: LucideIcon
   expertOnly: boolean
-  Content: ComponentType<{ editor: EditorController }>
+  Content: ComponentType<EditorProps>
 }
 
 const tab = (

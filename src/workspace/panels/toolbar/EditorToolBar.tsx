@@ -7,13 +7,10 @@ import { IconButton } from '../../../kit/Button'
 import { joinClasses } from '../../../kit/joinClasses'
 import { Tooltip } from '../../../kit/Tooltip'
 import { COMMANDS, commandOf, type ListedCommand } from '../../commands/commandTable'
+import type { EditorProps } from '../../editorProps'
 import { tEditorToolbar as t } from '../../texts/toolbar'
 import './EditorToolBar.css'
 import { EXPERT_TOOL_GROUPS, TOOL_TABLE, type ToolButtonRow } from './toolBarTable'
-
-interface EditorProps {
-  editor: EditorController
-}
 
 export function EditorToolBar({ editor }: EditorProps) {
   const mode = useEditorStore(editor.store, (state) => state.mode)

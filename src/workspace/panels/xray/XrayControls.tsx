@@ -1,20 +1,16 @@
 /** Settings of the see-through view, shared by the style tab and the bar over the view. */
 
-import type { EditorController } from '../../../editor/EditorController'
 import { useEditorStore } from '../../../editor/state/useEditorStore'
 import { XRAY_OPACITY_MAX, XRAY_OPACITY_MIN } from '../../../editor/state/viewStyle'
 import { tEditorXray as t } from '../../../editor/texts/xray'
 import { countNetworkFamilies, setNetworkVisibility } from '../../../editor/xray/networkFamilies'
 import { applyTypography } from '../../../i18n/typography'
 import { formatShortcut } from '../../../kit/shortcut'
+import type { EditorProps } from '../../editorProps'
 import { tEditorGlossary } from '../../texts/glossary'
 import { glossaryFor } from '../arch/glossary'
 import { useModelRevision } from '../useModelRevision'
 import './xray.css'
-
-interface EditorProps {
-  editor: EditorController
-}
 
 export function useOpacityPercent({ editor }: EditorProps) {
   return useEditorStore(editor.store, (state) => Math.round(state.style.xrayOpacity * 100))

@@ -1,17 +1,17 @@
 import { ScanEye, X } from 'lucide-react'
-import type { EditorController } from '../../../editor/EditorController'
 import { useEditorStore } from '../../../editor/state/useEditorStore'
 import { tEditorXray as t } from '../../../editor/texts/xray'
 import { applyTypography } from '../../../i18n/typography'
+import type { EditorProps } from '../../editorProps'
 import { NetworkChips, useOpacityPercent, XrayOpacitySlider } from './XrayControls'
 
 /** In a corner of the view for as long as it is see-through. */
-export function XrayBarMount({ editor }: { editor: EditorController }) {
+export function XrayBarMount({ editor }: EditorProps) {
   const isOn = useEditorStore(editor.store, (state) => state.style.faces === 'xray')
   return isOn && <XrayFloatingBar editor={editor} />
 }
 
-function XrayFloatingBar({ editor }: { editor: EditorController }) {
+function XrayFloatingBar({ editor }: EditorProps) {
   return (
     <div className="xray-bar menu">
       <div className="xray-bar-title">
