@@ -68,12 +68,15 @@ export function WorkshopBrowser({ compact = false, onInsert }: WorkshopBrowserPr
       </div>
       <div className="chips">
         {[{ value: '', label: t('all') }, ...WORKSHOP_CATEGORIES].map(({ value, label }) => (
-          <CategoryChip
+          <button
             key={value}
-            active={value === category}
+            type="button"
+            className="quiet workshop-category"
+            aria-pressed={value === category}
             onClick={() => setFilters({ ...filters, category: value, page: value === category ? page : 1 })}
-            label={label}
-          />
+          >
+            {label}
+          </button>
         ))}
       </div>
       {list.error && <ErrorBanner message={list.error} onRetry={list.retry} />}
@@ -116,18 +119,6 @@ export function WorkshopBrowser({ compact = false, onInsert }: WorkshopBrowserPr
     </div>
   )
 }
-
-interface CategoryChipProps {
-  active: boolean
-  onClick: () => void
-  label: string
-}
-
-const CategoryChip = ({ active, onClick, label }: CategoryChipProps) => (
-  <button type="button" className="quiet workshop-category" aria-pressed={active} onClick={onClick}>
-    {label}
-  </button>
-)
 
 const Placeholders = ({ count }: { count: number }) => (
   <div className="workshop-grid" aria-hidden>
