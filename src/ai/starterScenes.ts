@@ -1,4 +1,5 @@
 /** The scenes that two templates of new projects start from. They are built as an answer of the architect is. */
+import { rectPolygon } from '../geometry/plan/planPolygons'
 import type { ActionList, AiAction } from './actions/types'
 
 const WALL = { height: 2.6, thickness: 0.2, elevation: 0.15, material: 'platre' }
@@ -22,13 +23,6 @@ const window = (target: string, position: number, width: number): AiAction => ({
   sill: 0.9,
 })
 
-const rectangle = (x0: number, y0: number, x1: number, y1: number) => [
-  [x0, y0],
-  [x1, y0],
-  [x1, y1],
-  [x0, y1],
-]
-
 const showAll = (): AiAction => ({ type: 'camera', view: 'iso', fit: true })
 
 export const starterHouseActions = (): ActionList => [
@@ -36,7 +30,7 @@ export const starterHouseActions = (): ActionList => [
   {
     type: 'slab',
     name: 'Dalle',
-    points: rectangle(-0.1, -0.1, 10.1, 8.1),
+    points: rectPolygon([-0.1, -0.1, 10.1, 8.1]),
     thickness: 0.15,
     material: 'beton',
   },
@@ -52,7 +46,7 @@ export const starterHouseActions = (): ActionList => [
   {
     type: 'roof',
     name: 'Toit',
-    footprint: rectangle(0, 0, 10, 8),
+    footprint: rectPolygon([0, 0, 10, 8]),
     elevation: 2.75,
     style: 'gable',
     pitch: 32,

@@ -1,5 +1,6 @@
 /** Windows that lie on the slope of a roof. The covering below is not cut. */
 import { clampValue, round2, round4 } from '../../geometry/plan/planGrid'
+import { rectPolygon } from '../../geometry/plan/planPolygons'
 import { rectAround } from '../../geometry/plan/rects'
 import { fromPlaneCoords, toPlaneCoords } from '../../geometry/plane'
 import {
@@ -129,13 +130,7 @@ function buildWindow(
 ): void {
   const rectangle = (inset: number, above: number) => {
     const [a, b] = [width / 2 - inset, height / 2 - inset]
-    const corners = [
-      [-a, -b],
-      [a, -b],
-      [a, b],
-      [-a, b],
-    ] as const
-    return corners.map(([x, y]) =>
+    return rectPolygon([-a, -b, a, b]).map(([x, y]) =>
       addVec3(center, addVec3(scaleVec3(n, above), addVec3(scaleVec3(u, x), scaleVec3(v, y)))),
     )
   }

@@ -8,6 +8,7 @@ import { rectPolygon } from '../../geometry/plan/planPolygons'
 import {
   distanceXy,
   dotXy,
+  frameXy,
   lineIntersectXy,
   normalizeXy,
   type PlanPoint,
@@ -71,10 +72,7 @@ export function facadeWallTops(
 ): WallTop[] {
   const length = distanceXy(b, a)
   const d = normalizeXy(subXy(b, a))
-  const insideAt = (s: number): PlanPoint => [
-    a[0] + d[0] * s - n[0] * INSIDE,
-    a[1] + d[1] * s - n[1] * INSIDE,
-  ]
+  const insideAt = (s: number) => frameXy(a, d, n)(s, -INSIDE)
   const { levels } = house.layout
   const outlines = [
     ...[...levels[levelIndex]!.rooms, ...(levels[levelIndex + 1]?.rooms ?? [])].map(roomOutline),

@@ -17,6 +17,7 @@ import {
   Quaternion,
   Vector3,
 } from 'three'
+import { rectPolygon } from '../../geometry/plan/planPolygons'
 import type { Vec3 } from '../../geometry/vec3'
 import { disposeChildren } from './disposeObjects'
 import { type EditorViewport, RENDER_ORDER } from './EditorViewport'
@@ -159,12 +160,9 @@ export class OverlayDrawer {
   /** The selection rectangle, just in front of the camera. */
   screenRect(x1: number, y1: number, x2: number, y2: number, crossing: boolean) {
     const distance = this.viewport.camera.near * 1.5
-    const corners = [
-      [x1, y1],
-      [x2, y1],
-      [x2, y2],
-      [x1, y2],
-    ].map(([x = 0, y = 0]) => this.viewport.ray(x, y).at(distance, new Vector3()))
+    const corners = rectPolygon([x1, y1, x2, y2]).map(([x, y]) =>
+      this.viewport.ray(x, y).at(distance, new Vector3()),
+    )
     const color = crossing ? CROSSING_COLOR : WINDOW_COLOR
     this.polyline(corners, color, { closed: true, dashed: crossing, onTop: true })
     this.face(corners, color, 0.06, true)

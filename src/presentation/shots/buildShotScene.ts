@@ -1,10 +1,10 @@
 /** Gathers what the camera moves are worked out from. */
-import { averageXy, type PlanPoint, pointsBoundsXy } from '../../geometry/plan/planVectors'
+import { alongXy, averageXy, type PlanPoint, pointsBoundsXy } from '../../geometry/plan/planVectors'
 import type { PlanRing } from '../../site/scene/records'
 import type { Presentation } from '../Presentation'
 import { terracesAndPools } from '../session/place'
 import type { Crown } from './hiddenByTrees'
-import { along, depthInside, hasArea, type Point3, type ShotScene } from './shotScene'
+import { depthInside, hasArea, type Point3, type ShotScene } from './shotScene'
 
 const SHOT_FOV = 35
 const RIDGED: ReadonlySet<string> = new Set(['gable', 'hip'])
@@ -24,7 +24,7 @@ export function buildShotScene(presentation: Presentation, trees: readonly Crown
     points.length > 0 ? [...averageXy(points), ground] : null
   const outsideDoor = (metres: number) =>
     entrance &&
-    presentation.groundAt(...along([entrance.point[0], entrance.point[1]], entrance.outward, metres))
+    presentation.groundAt(...alongXy([entrance.point[0], entrance.point[1]], entrance.outward, metres))
   const { terraces, pools } = terracesAndPools(presentation, houses)
   const withGarden = houses.find(({ pools, terraces }) => pools.length + terraces.length > 0)
   const footprints = houses.flatMap(({ footprint }) => footprint.flat())

@@ -1,6 +1,6 @@
 /** What the camera moves are worked out from, and the geometry they share. Metres; Z up. */
 import { clampValue } from '../../geometry/plan/planGrid'
-import type { PlanPoint } from '../../geometry/plan/planVectors'
+import { alongXy, type PlanPoint } from '../../geometry/plan/planVectors'
 import type { PlanRect } from '../../geometry/plan/rects'
 import { isInsideRing } from '../../geometry/polygon'
 import type { PlanRing } from '../../site/scene/records'
@@ -84,16 +84,8 @@ export const directionAngle = ([x, y]: Readonly<PlanPoint>): number => Math.atan
 
 export const planOf = ([x, y]: Readonly<Point3>): PlanPoint => [x, y]
 
-export function along(
-  from: Readonly<PlanPoint>,
-  direction: Readonly<PlanPoint>,
-  distance: number,
-): PlanPoint {
-  return [from[0] + direction[0] * distance, from[1] + direction[1] * distance]
-}
-
 export function orbitPoint(center: Readonly<Point3>, angle: number, distance: number, z: number): Point3 {
-  return [...along(planOf(center), [Math.cos(angle), Math.sin(angle)], distance), z]
+  return [...alongXy(planOf(center), [Math.cos(angle), Math.sin(angle)], distance), z]
 }
 
 export function lookAt(scene: ShotScene, [x, y, z]: Point3, target: Point3, clearance: number): ShotPose {
@@ -136,7 +128,7 @@ export function depthInside(
   direction: Readonly<PlanPoint>,
 ): number {
   let walked = 0
-  while (walked < LONGEST_WALK && isInsideRing(...along(start, direction, walked), parcel)) walked += PACE
+  while (walked < LONGEST_WALK && isInsideRing(...alongXy(start, direction, walked), parcel)) walked += PACE
   return Math.max(NEAREST, walked - 1.8)
 }
 
@@ -147,7 +139,7 @@ export function parcelClearDistance(
   start: Readonly<PlanPoint> = planOf(center),
 ): { garden: number; clear: number } {
   const isIn = (ring: PlanRing, walked: number) => {
-    const [x, y] = along(start, direction, walked)
+    const [x, y] = alongXy(start, direction, walked)
     return isInsideRing(x, y, ring)
   }
   const garden = hasArea(parcel) ? depthInside(parcel, start, direction) : Infinity

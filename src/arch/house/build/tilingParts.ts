@@ -1,6 +1,6 @@
 import { round4 } from '../../../geometry/plan/planGrid'
 import { rectPolygon } from '../../../geometry/plan/planPolygons'
-import { type PlanPoint, round4Xy } from '../../../geometry/plan/planVectors'
+import { frameXy, type PlanPoint, round4Xy } from '../../../geometry/plan/planVectors'
 import { PLAN_ROUNDING } from '../../../geometry/tolerances'
 import type { Model } from '../../../model/document/model'
 import type { PartMeta } from '../../../model/document/partMeta'
@@ -55,10 +55,7 @@ function stripOutline(sides: readonly RoomSide[], strip: FinishStrip, thickness:
   const { side, line, a, b, slant } = strip
   if (slant) {
     const at = (t: number, depth: number): PlanPoint =>
-      round4Xy([
-        slant.a[0] + slant.d[0] * t - slant.n[0] * depth,
-        slant.a[1] + slant.d[1] * t - slant.n[1] * depth,
-      ])
+      round4Xy(frameXy(slant.a, slant.d, slant.n)(t, -depth))
     return [at(a, line), at(b, line), at(b, line + thickness), at(a, line + thickness)]
   }
   if (side === 'N') return rectPolygon([a, line - thickness, b, line])

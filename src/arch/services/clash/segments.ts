@@ -1,6 +1,7 @@
 /** When two runs come too close. */
+import { clampValue } from '../../../geometry/plan/planGrid'
 import { PLAN_EPSILON, ROUNDING_SLACK } from '../../../geometry/tolerances'
-import { type Vec3, vec3 } from '../../../geometry/vec3'
+import { addVec3, dotVec3, lengthVec3, scaleVec3, subVec3, type Vec3, vec3 } from '../../../geometry/vec3'
 
 /** Between the surfaces of two runs. */
 const CLASH_CLEARANCE = 0.004
@@ -33,43 +34,30 @@ export function isVertical(a: Vec3, b: Vec3): boolean {
 
 /** Parameters of the points where the segments are closest, and the distance between them. */
 export function closestPointsOfSegments(p1: Vec3, q1: Vec3, p2: Vec3, q2: Vec3) {
-  const ux = q1.x - p1.x
-  const uy = q1.y - p1.y
-  const uz = q1.z - p1.z
-  const vx = q2.x - p2.x
-  const vy = q2.y - p2.y
-  const vz = q2.z - p2.z
-  const wx = p1.x - p2.x
-  const wy = p1.y - p2.y
-  const wz = p1.z - p2.z
-  const a = ux * ux + uy * uy + uz * uz
-  const e = vx * vx + vy * vy + vz * vz
-  const c = ux * wx + uy * wy + uz * wz
-  const f = vx * wx + vy * wy + vz * wz
+  const u = subVec3(q1, p1)
+  const v = subVec3(q2, p2)
+  const w = subVec3(p1, p2)
+  const a = dotVec3(u, u)
+  const e = dotVec3(v, v)
+  const c = dotVec3(u, w)
+  const f = dotVec3(v, w)
   let s = 0
   let t = 0
   if (a > NO_LENGTH_SQ && e > NO_LENGTH_SQ) {
-    const b = ux * vx + uy * vy + uz * vz
+    const b = dotVec3(u, v)
     const denominator = a * e - b * b
-    s = denominator > NO_LENGTH_SQ ? clamp01((b * f - c * e) / denominator) : 0
+    s = denominator > NO_LENGTH_SQ ? clampValue((b * f - c * e) / denominator, 0, 1) : 0
     t = (b * s + f) / e
     if (t < 0) {
       t = 0
-      s = clamp01(-c / a)
+      s = clampValue(-c / a, 0, 1)
     } else if (t > 1) {
       t = 1
-      s = clamp01((b - c) / a)
+      s = clampValue((b - c) / a, 0, 1)
     }
-  } else if (e > NO_LENGTH_SQ) t = clamp01(f / e)
-  else if (a > NO_LENGTH_SQ) s = clamp01(-c / a)
-  const dx = wx + ux * s - vx * t
-  const dy = wy + uy * s - vy * t
-  const dz = wz + uz * s - vz * t
-  return { s, t, d: Math.sqrt(dx * dx + dy * dy + dz * dz) }
-}
-
-function clamp01(value: number): number {
-  return Math.min(1, Math.max(0, value))
+  } else if (e > NO_LENGTH_SQ) t = clampValue(f / e, 0, 1)
+  else if (a > NO_LENGTH_SQ) s = clampValue(-c / a, 0, 1)
+  return { s, t, d: lengthVec3(subVec3(addVec3(w, scaleVec3(u, s)), scaleVec3(v, t))) }
 }
 
 /** Where the segments are closest seen from above: their distance there, and the height of each. */

@@ -2,6 +2,7 @@
 
 import { rectPolygon } from '../../../geometry/plan/planPolygons'
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
+import type { PlanRect } from '../../../geometry/plan/rects'
 import { formatLevel, PEN_WIDTHS, planTextStyles } from '../../formats'
 import { outlineEdges } from '../../house/outline'
 import { houseHeights } from '../../house/roofAndHeights'
@@ -157,26 +158,14 @@ const HATCH_PEN = { w: PEN_WIDTHS.hair, gray: 0.45 }
 const WOOD = /bois|lames|bardage|meleze|chene|pin|douglas/
 
 /** Boards stand upright; stone and brick lie in courses. */
-function drawCladding(
-  page: PdfPage,
-  [u0, z0, u1, z1]: readonly number[],
-  accent: string,
-  frame: UprightFrame,
-): void {
-  const band = (
-    [
-      [u0, z0],
-      [u1, z0],
-      [u1, z1],
-      [u0, z1],
-    ] as PlanPoint[]
-  ).map(frame.at)
+function drawCladding(page: PdfPage, band: PlanRect, accent: string, frame: UprightFrame): void {
+  const shape = rectPolygon(band).map(frame.at)
   const { k } = frame
   const hatch = WOOD.test(accent)
     ? { angle: 90, spacing: Math.max(0.6, 0.13 * k) }
     : { angle: 0, spacing: Math.max(0.9, 0.28 * k) }
-  page.hatch([band], { ...hatch, stroke: HATCH_PEN })
-  page.polygon([band], { stroke: { w: PEN_WIDTHS.fine } })
+  page.hatch([shape], { ...hatch, stroke: HATCH_PEN })
+  page.polygon([shape], { stroke: { w: PEN_WIDTHS.fine } })
 }
 
 function drawFacet(

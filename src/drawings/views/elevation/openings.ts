@@ -97,24 +97,8 @@ export function drawShutterPairs(
       const [left, right] = [x0 + from, x0 + to]
       rect(page, frame, [left, z0], [right, z1], { fill: 1, stroke: pen('thin') })
       const [low, high] = SHUTTER_BATTENS.map((share) => z0 + (z1 - z0) * share) as [number, number]
-      const brace: [PlanPoint, PlanPoint][] = [
-        [
-          [left, low],
-          [right, low],
-        ],
-        [
-          [left, high],
-          [right, high],
-        ],
-        [
-          [left, low],
-          [right, high],
-        ],
-      ]
-      page.segments(
-        brace.map(([p, q]) => [frame.at(p), frame.at(q)] as const),
-        pen('hair'),
-      )
+      const board = (from: number, to: number) => [frame.at([left, from]), frame.at([right, to])] as const
+      page.segments([board(low, low), board(high, high), board(low, high)], pen('hair'))
     }
   }
 }

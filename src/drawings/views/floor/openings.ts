@@ -1,6 +1,6 @@
 /** Windows, doors and passages in the gaps that the walls leave. */
 import type { PlanOpening, PlanWall } from '../../../arch/house/records'
-import type { PlanPoint } from '../../../geometry/plan/planVectors'
+import { frameXy, type PlanPoint } from '../../../geometry/plan/planVectors'
 import { PEN_WIDTHS } from '../../formats'
 import { openingSpan, wallThicknessSpan } from '../../house/outline'
 import type { PdfPage, PenStyle } from '../../page/PdfPage'
@@ -42,8 +42,7 @@ function wallGap(page: PdfPage, { at }: LevelOnPaper, wall: PlanWall, opening: P
   const [low, high] = slant ? [0, wall.thickness] : wallThicknessSpan(wall)
   const out = slant ? -1 : Math.sign(outward?.[axis === 'x' ? 1 : 0] ?? 0)
   const point = (s: number, t: number): PlanPoint => {
-    if (slant)
-      return [slant.a[0] + s * slant.d[0] - t * slant.n[0], slant.a[1] + s * slant.d[1] - t * slant.n[1]]
+    if (slant) return frameXy(slant.a, slant.d, slant.n)(s, -t)
     return axis === 'x' ? [s, t] : [t, s]
   }
   return {

@@ -1,5 +1,12 @@
 /** The boundaries of the plot, which may be several parcels. */
-import { crossXy, normalizeXy, type PlanPoint, samePointXy, subXy } from '../../../geometry/plan/planVectors'
+import {
+  alongXy,
+  crossXy,
+  normalizeXy,
+  type PlanPoint,
+  samePointXy,
+  subXy,
+} from '../../../geometry/plan/planVectors'
 import { isInsideRing, ringSides } from '../../../geometry/polygon'
 import { NULL_LENGTH, ROUNDING_SLACK } from '../../../geometry/tolerances'
 import type { PlanParcel } from '../../records'
@@ -15,10 +22,7 @@ export function distanceToBoundary(
   direction: PlanPoint,
   parcels: readonly PlanParcel[],
 ): number | null {
-  const at = (distance: number): PlanPoint => [
-    from[0] + direction[0] * distance,
-    from[1] + direction[1] * distance,
-  ]
+  const at = (distance: number) => alongXy(from, direction, distance)
   const isOnPlot = (point: PlanPoint) => isInAnyParcel(point, parcels)
   if (!isOnPlot(at(ACROSS))) return null
   const crossings = parcels

@@ -1,7 +1,7 @@
 /** A house on the site plan: what is built, how it stands on the plot, the ways in and the ground around it. */
 import { exteriorOpeningAnchor } from '../../../arch/house/access/doors'
 import { rectPolygon } from '../../../geometry/plan/planPolygons'
-import type { PlanPoint } from '../../../geometry/plan/planVectors'
+import { alongXy, type PlanPoint } from '../../../geometry/plan/planVectors'
 import { coverWithLargestRects } from '../../../geometry/plan/rectCover'
 import { type PlanRect, rectCenter, rectsBounds } from '../../../geometry/plan/rects'
 import { localizeName } from '../../../i18n/names/localizeName'
@@ -112,15 +112,10 @@ function accessesOf(sheet: SiteSheet, house: PlanHouse): Access[] {
 
 const ARROW_FOOT = 3.2
 
-const pointOut = ({ at: [x, y], out }: Access, distance: number): PlanPoint => [
-  x + out[0] * distance,
-  y + out[1] * distance,
-]
-
 /** From outside towards the doors. What they are is written later, where there is room. */
 export function drawAccessArrows(sheet: SiteSheet, house: PlanHouse): void {
   for (const access of accessesOf(sheet, house)) {
-    const [foot, tip] = [pointOut(access, ARROW_FOOT), pointOut(access, 0.3)]
+    const [foot, tip] = [alongXy(access.at, access.out, ARROW_FOOT), alongXy(access.at, access.out, 0.3)]
     sheet.page.line(foot, tip, { w: thick })
     drawArrowHead(sheet.page, foot, tip, 2.2, 0.9)
     takeLines(sheet, [foot, tip], TAKEN.text)
@@ -132,7 +127,7 @@ export function nameAccesses(sheet: SiteSheet, house: PlanHouse): void {
     const lines = [{ text: access.text, size: 2, bold: true }]
     const { w, h } = labelSize(lines)
     const half = (Math.abs(access.out[0]) * w + Math.abs(access.out[1]) * h) / 2
-    placeLabel(sheet, lines, pointOut(access, ARROW_FOOT + 0.6 + half))
+    placeLabel(sheet, lines, alongXy(access.at, access.out, ARROW_FOOT + 0.6 + half))
   }
 }
 

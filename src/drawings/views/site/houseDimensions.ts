@@ -1,6 +1,7 @@
 /** How long and deep a house is, and how far it stands from the boundaries: what the town hall checks. */
 import { planPolygonsOverlap } from '../../../geometry/plan/planPolygons'
 import {
+  alongXy,
   distanceXy,
   dotXy,
   normalizeXy,
@@ -96,7 +97,7 @@ export function drawHouseDimensions(
   drawChains(sheet.page, chains, DIMENSION_SIZE)
   for (const chain of chains) {
     const { origin, direction, positions } = chain
-    takeLines(sheet, [origin, moved(origin, direction, positions[1]!)], TAKEN.line)
+    takeLines(sheet, [origin, alongXy(origin, direction, positions[1]!)], TAKEN.line)
     for (const { ground } of labelsOf(chain, DIMENSION_SIZE)) {
       sheet.taken.push({ rect: insetRect(pointsBoundsXy(ground), -AROUND_TEXT), weight: TAKEN.text })
     }
@@ -134,7 +135,7 @@ function measureHouse(
       [first, ...BESIDE_OTHERS, 0]
         .filter((shift) => shift === 0 || isTrueBeside(sheet, house, parcels, out, end, shift))
         .map((shift) =>
-          siteChain(sheet, moved(place(end.corner), turn(end.inwards), shift), {
+          siteChain(sheet, alongXy(place(end.corner), turn(end.inwards), shift), {
             direction,
             side: [-direction[1], direction[0]],
             offset: 0,
@@ -209,8 +210,8 @@ function findSetbacks(
     .sort((a, b) => a.distance - b.distance)
   const isFree = ({ corner, inwards, distance }: Setback) =>
     [AIR, -AIR].every((aside) => {
-      const from = planPointInWorld(frame, moved(corner, inwards, aside))
-      const way = [from, moved(from, direction, distance)]
+      const from = planPointInWorld(frame, alongXy(corner, inwards, aside))
+      const way = [from, alongXy(from, direction, distance)]
       return !others.some((outline) => planPolygonsOverlap(way, outline))
     })
   const [nearest] = setbacks
@@ -227,7 +228,7 @@ function isTrueBeside(
   { corner, inwards, distance }: Setback,
   shift: number, // millimetres
 ): boolean {
-  const beside = moved(corner, inwards, shift / k)
+  const beside = alongXy(corner, inwards, shift / k)
   const direction = subXy(planPointInWorld(frame, out), frame.o)
   const there = distanceToBoundary(planPointInWorld(frame, beside), direction, parcels)
   return there !== null && Math.abs(there - distance) * k < 0.3
@@ -267,8 +268,9 @@ function siteChain(
   { direction, side, offset, length }: SiteMeasure,
 ): SiteChain {
   const along = length * k
-  const origin = moved(start, side, offset)
-  const edge = (distance: number, across: number) => moved(moved(origin, direction, distance), side, across)
+  const origin = alongXy(start, side, offset)
+  const edge = (distance: number, across: number) =>
+    alongXy(alongXy(origin, direction, distance), side, across)
   const strip = [edge(PEN, -STRIP), edge(along - PEN, -STRIP), edge(along - PEN, STRIP), edge(PEN, STRIP)]
   return {
     origin,
@@ -280,8 +282,3 @@ function siteChain(
     ...(offset < 0 && { strip }),
   }
 }
-
-const moved = ([x, y]: Readonly<PlanPoint>, [dx, dy]: Readonly<PlanPoint>, distance: number): PlanPoint => [
-  x + dx * distance,
-  y + dy * distance,
-]
