@@ -83,8 +83,10 @@ export function seatWhereReached(
 
 /** Other houses to which a path could lead if this one stood nowhere near: the others are shut in wherever it stands. */
 function housesWithPath(model: Model, houseId: string): string[] {
+  const { transform } = model.instance(houseId)
   model.updateInstance(houseId, { transform: translationXYZ(NOWHERE_NEAR, 0) })
   const plot = readPlot(model, houseId)
+  model.updateInstance(houseId, { transform }) // the places may be searched from where it stands
   return plot.houses.flatMap((house) => {
     const isOther = house.instId !== houseId && house.entrance
     return isOther && canWalkIn(siteAround(plot, house)) ? [house.instId] : []
