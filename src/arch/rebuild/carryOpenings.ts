@@ -11,7 +11,7 @@ import { type OpeningKind, openingStyleOf } from '../walls/openingStyles'
 import { listWallOpenings, type WallOpening } from '../walls/wallOpenings'
 import type { OpeningWork } from './handWork'
 import { repeatChange } from './partChanges'
-import { type PlacedPartition, roomsBeside } from './partitions'
+import { roomsBeside, type WallOnLevel } from './sameRooms'
 
 /** A planner that has more room moves an opening by less than this. */
 const SAME_OPENING = 1.5
@@ -21,7 +21,7 @@ const HANDS_BREADTH = 0.1
 /** `shift` leads from places along the old wall to those along the new one. Answers what there is no room for. */
 export function carryOpenings(
   model: Model,
-  wall: PlacedPartition & { id: string },
+  wall: WallOnLevel & { id: string },
   wanted: readonly OpeningWork[],
   shift: number,
 ): (OpeningKind | 'narrower' | 'paint')[] {

@@ -13,16 +13,14 @@ import type { OpeningRect } from '../edits/wandTarget'
 import { buildHouseModel } from '../house/build/buildHouseModel'
 import { type WallCut, wallCuts, wallFrame } from '../house/build/wallFrame'
 import { layoutHouse } from '../house/layout/layoutHouse'
-import { wallSideOfRoom } from '../house/layout/sides'
 import { readHouseProgram } from '../house/readHouse'
-import type { HouseLayout, LevelPlan, PlanWall } from '../house/records'
+import type { HouseLayout, PlanWall } from '../house/records'
 import type { ServicesOptions } from '../services/generateHouseServices'
 import type { ModelWall } from '../services/handEdits/modelWalls'
 import { type ItemChange, readItemChanges } from '../services/handEdits/movedItems'
 import { pushedFaces } from '../services/handEdits/pushedFaces'
 import { compareWalls, isWholeOpening, type StandingWall } from '../services/handEdits/standingWalls'
 import { listWallOpenings, type WallOpening } from '../walls/wallOpenings'
-import type { WallPlacement } from '../walls/wallPlan'
 import { wallFrontFaces } from '../walls/wallQueries'
 import { type Coat, layCoat, readCoats } from './coats'
 import {
@@ -34,6 +32,7 @@ import {
   type PartChange,
   planesAcross,
 } from './partChanges'
+import type { WallOnLevel } from './sameRooms'
 
 export interface HandWork {
   layout: HouseLayout // as it was planned
@@ -45,11 +44,9 @@ export interface HandWork {
   items: ItemChange[] // of the services
 }
 
-export interface WallWork extends WallPlacement {
+export interface WallWork extends WallOnLevel {
   name: string
-  level: number
   plan: PlanWall
-  rooms: string[] // that it bounds, each with the side of the room
   isGone: boolean
   isReshaped: boolean // or moved
   openings: OpeningWork[]
@@ -182,12 +179,6 @@ function commonPaint(model: Model, walls: readonly StandingWall[]): string | nul
   return paints.size === 1 ? [...paints][0]! : null
 }
 
-export const roomsBoundBy = ({ rooms }: LevelPlan, wall: PlanWall): string[] =>
-  rooms.flatMap((room) => {
-    const side = wallSideOfRoom(room, wall)
-    return side ? `${side} ${room.name}` : []
-  })
-
 function wallWork(
   model: Model,
   standing: StandingWall,
@@ -196,8 +187,7 @@ function wallWork(
 ): Omit<WallWork, 'coats'> {
   const { level, wall, part, isInPlace, changes } = standing
   const { name, m, length, thickness } = asBuilt
-  const rooms = roomsBoundBy(level, wall)
-  const place = { name, m, length, thickness, level: level.index, plan: wall, rooms }
+  const place = { name, m, length, thickness, level, plan: wall }
   if (!part) return { ...place, isGone: true, isReshaped: false, openings: [], parts: [], shutters: null }
 
   const found = listWallOpenings(model, part.id)

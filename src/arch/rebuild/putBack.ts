@@ -12,15 +12,15 @@ import { readPartMeta } from '../../model/document/partMeta'
 import { definitionBounds } from '../../model/document/queries'
 import type { Instance } from '../../model/document/records'
 import { loopPositions } from '../../model/faces/queries'
+import type { Bounds3 } from '../../model/mesh/records'
 import { layTrim } from '../edits/levelTrim'
 import { addRoofWindow, isRoofSlope } from '../edits/roofWindow'
 import type { HouseLayout, LevelPlan } from '../house/records'
 import { type AddedPart, findByPath, type Place } from './partChanges'
-import { isFromWallToWall, type PlacedPartition, shareOfRooms } from './partitions'
-import type { SameRoom } from './sameRooms'
+import { roomsParted, type SameRoom } from './sameRooms'
 import { findSpot, wayToSpot } from './withRooms'
 
-export interface OldPlace {
+interface OldPlace {
   layout: HouseLayout
   shift: PlanPoint // from its plan to that of the new one
   rooms: readonly SameRoom[]
@@ -54,24 +54,13 @@ export function putBack(house: Place, layout: HouseLayout, part: AddedPart, old:
   const after = layout.levels[before.index]
   const way = translationXYZ(...old.shift, (after ?? before).z - before.z)
   const transform = multiplyMat4(way, added.transform)
-  const corners = [bounds.min, vec3(bounds.max.x, bounds.min.y), bounds.max, vec3(bounds.min.x, bounds.max.y)]
-  const roomIn = (level: LevelPlan | undefined, place: Mat4) =>
-    level
-      ? freeFloor(
-          level,
-          corners.map((corner) => transformPoint(place, corner)),
-        )
-      : 0
-  const { min, max } = bounds
-  const wallIn = (level: LevelPlan, place: Mat4): PlacedPartition => {
-    const m = multiplyMat4(place, translationXYZ(min.x, min.y))
-    return { level, m, length: max.x - min.x, thickness: max.y - min.y }
-  }
-  const isTorn = (now: PlacedPartition, was: PlacedPartition) =>
-    (isFromWallToWall(was) && !isFromWallToWall(now)) || shareOfRooms(now, was, old.rooms) < 1
-  const isWallTorn =
-    type === 'wall' && after && isTorn(wallIn(after, transform), wallIn(before, added.transform))
-  if (!isReadyMade && (isWallTorn || roomIn(after, transform) < roomIn(before, added.transform) - OVERLAP)) {
+  const isInWay =
+    (after ? freeFloor(after, transform, bounds) : 0) < freeFloor(before, added.transform, bounds) - OVERLAP
+  const { x: length, y: thickness } = bounds.max
+  const parted = (level: LevelPlan, m: Mat4) => roomsParted({ level, m, length, thickness }, old.rooms)
+  const known = type === 'wall' && after && parted(before, added.transform)
+  const partsOthers = known && !parted(after, transform).every((pair) => known.includes(pair))
+  if (!isReadyMade && (isInWay || partsOthers)) {
     deleteInstance(model, added.id)
     return false
   }
@@ -90,8 +79,10 @@ const standingOn = ({ levels }: HouseLayout, { z }: Vec3): LevelPlan =>
   levels.findLast((level) => level.z - ABOVE_FLOOR <= z) ?? levels[0]!
 
 /** How much of a footprint lies on the floor of rooms, clear of doors and stairs. */
-function freeFloor({ rooms, walls, openings, stairsUp, stairsDown }: LevelPlan, footprint: Vec3[]): number {
-  const polygon = footprint.map(planPoint)
+function freeFloor(level: LevelPlan, place: Mat4, { min, max }: Bounds3): number {
+  const { rooms, walls, openings, stairsUp, stairsDown } = level
+  const corners = [min, vec3(max.x, min.y), max, vec3(min.x, max.y)]
+  const polygon = corners.map((corner) => planPoint(transformPoint(place, corner)))
   const covered = (rects: readonly PlanRect[]) =>
     subtractRectsFromPolygons([polygon], rects).reduce(
       (rest, piece) => rest - Math.abs(signedAreaXy(piece)),
