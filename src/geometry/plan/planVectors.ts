@@ -82,10 +82,6 @@ export function nearestOnSegmentXy(p: Point, a: Point, b: Point): PlanPoint {
 export const distanceToSegmentXy = (p: Point, a: Point, b: Point): number =>
   lengthXy(subXy(p, nearestOnSegmentXy(p, a, b)))
 
-export function alongXy(from: Point, direction: Point, distance: number): PlanPoint {
-  return [from[0] + direction[0] * distance, from[1] + direction[1] * distance]
-}
-
 /** Leads to the point that lies so far along one direction and so far along the other. */
 export const frameXy =
   (origin: Point, d: Point, n: Point) =>

@@ -1,5 +1,7 @@
 /** The ways to the front door and to the garage, laid over the ground, with a row of lamps beside the first. */
+
 import type { BufferGeometry } from 'three'
+import { pointAhead } from '../../arch/house/access/accessPlan'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
 import type { Point3 } from '../../site/scene/records'
 import type { AccessPath } from '../landscape/records'
@@ -12,14 +14,7 @@ const ACROSS = 4 // cells
 const RAISED = 0.018
 const BOLLARDS = { first: 3, every: 5.5, beforeEnd: 1, beside: 0.3, shortestPath: 4 }
 
-/** `f` metres from the door and `aside` to the left. */
-const pointOn = ({ start, dir }: AccessPath, f: number, aside: number): PlanPoint => [
-  start[0] + dir[0] * f - dir[1] * aside,
-  start[1] + dir[1] * f + dir[0] * aside,
-]
-
-export function pathGeometry(path: AccessPath, groundAt: GroundAt): BufferGeometry {
-  const { length, width } = path
+export function pathGeometry({ start, dir, length, width }: AccessPath, groundAt: GroundAt): BufferGeometry {
   const rows = Math.max(2, Math.ceil(length / STEP))
   const vertices: Point3[] = []
   const uvs: PlanPoint[] = []
@@ -27,7 +22,7 @@ export function pathGeometry(path: AccessPath, groundAt: GroundAt): BufferGeomet
     for (let k = 0; k <= ACROSS; k++) {
       const f = (length * row) / rows
       const aside = width * (k / ACROSS - 0.5)
-      const [x, y] = pointOn(path, f, aside)
+      const [x, y] = pointAhead(start, dir, f, aside)
       vertices.push([x, y, groundAt(x, y) + RAISED])
       uvs.push([aside, f])
     }
@@ -36,11 +31,10 @@ export function pathGeometry(path: AccessPath, groundAt: GroundAt): BufferGeomet
 }
 
 /** Where the lamps beside a path stand. */
-export function bollardPlaces(path: AccessPath): PlanPoint[] {
-  const { kind, length, width } = path
+export function bollardPlaces({ kind, start, dir, length, width }: AccessPath): PlanPoint[] {
   const places: PlanPoint[] = []
   if (kind !== 'entree' || length <= BOLLARDS.shortestPath) return places
   for (let f = BOLLARDS.first; f < length - BOLLARDS.beforeEnd; f += BOLLARDS.every)
-    places.push(pointOn(path, f, width / 2 + BOLLARDS.beside))
+    places.push(pointAhead(start, dir, f, width / 2 + BOLLARDS.beside))
   return places
 }

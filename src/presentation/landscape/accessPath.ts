@@ -1,4 +1,5 @@
 /** The way from a door to the street, up to the first thing in its way. */
+import { pointAhead } from '../../arch/house/access/accessPlan'
 import { clampValue } from '../../geometry/plan/planGrid'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
 import { isInsideRing } from '../../geometry/polygon'
@@ -18,11 +19,8 @@ export function traceAccessPath(
   { garden, parcel }: Pick<LandscapeRequest, 'garden' | 'parcel'>,
   obstacles: readonly PlanRing[],
 ): AccessPath | null {
-  const start: PlanPoint = [point[0] + dir[0] * 0.05, point[1] + dir[1] * 0.05]
-  const at = (step: number, aside = 0): PlanPoint => [
-    start[0] + dir[0] * step - dir[1] * aside,
-    start[1] + dir[1] * step + dir[0] * aside,
-  ]
+  const start = pointAhead(point, dir, 0.05)
+  const at = (step: number, aside = 0) => pointAhead(start, dir, step, aside)
   let length = clampValue(0.35 * Math.hypot(garden[2] - garden[0], garden[3] - garden[1]), 6, 30)
   if (parcel) {
     let walk = 0.5

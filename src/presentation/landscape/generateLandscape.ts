@@ -2,8 +2,9 @@
  * The garden itself. One seeded generator draws everything: the order of the draws is part of the result, those of
  * rejected plants included.
  */
+import { pointAhead } from '../../arch/house/access/accessPlan'
 import { clampValue } from '../../geometry/plan/planGrid'
-import { dotXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
+import { dotXy, leftXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
 import { isInsideRing } from '../../geometry/polygon'
 import { createGardenRandom } from '../../model/random'
 import type { PlanRing } from '../../site/scene/records'
@@ -81,15 +82,11 @@ class Planting {
     if (!entrance || density !== 'genereuse') return
     const { center } = this.place
     const out = entrance.outward
-    const aside: PlanPoint = [-out[1], out[0]]
+    const aside = leftXy(out)
     const reach = Math.max(0, ...houses.flat().map((corner) => dotXy(subXy(corner, center), aside)))
     for (let k = 0; k < 3; k++) {
       const [u, v] = [-1.5 + 1.2 * k, reach + 2.4 + 1.2 * (k % 2)]
-      const plant = this.grow(
-        'cypres',
-        center[0] + out[0] * u + aside[0] * v,
-        center[1] + out[1] * u + aside[1] * v,
-      )
+      const plant = this.grow('cypres', ...pointAhead(center, out, u, v))
       if (!this.place.isInView(plant))
         this.plant(plant, { margin: 0.3, houseGap: 1.2, obstacleGap: 0.6, spacing: 0.9 })
     }
@@ -236,9 +233,7 @@ function spotsAround(ring: PlanRing, distance: number, step: number): PlanPoint[
     const [dx, dy] = [(ex - x) / length, (ey - y) / length]
     const spots: PlanPoint[] = []
     for (let along = step / 2; along < length; along += step) {
-      const beside = [distance, -distance].map(
-        (off): PlanPoint => [x + dx * along - dy * off, y + dy * along + dx * off],
-      )
+      const beside = [distance, -distance].map((off) => pointAhead([x, y], [dx, dy], along, off))
       const outer = beside.find((point) => !isInsideRing(...point, ring))
       if (outer) spots.push(outer)
     }

@@ -1,5 +1,6 @@
 /** Gathers what the camera moves are worked out from. */
-import { alongXy, averageXy, type PlanPoint, pointsBoundsXy } from '../../geometry/plan/planVectors'
+import { pointAhead } from '../../arch/house/access/accessPlan'
+import { averageXy, type PlanPoint, pointsBoundsXy } from '../../geometry/plan/planVectors'
 import type { PlanRing } from '../../site/scene/records'
 import type { Presentation } from '../Presentation'
 import { terracesAndPools } from '../session/place'
@@ -24,7 +25,7 @@ export function buildShotScene(presentation: Presentation, trees: readonly Crown
     points.length > 0 ? [...averageXy(points), ground] : null
   const outsideDoor = (metres: number) =>
     entrance &&
-    presentation.groundAt(...alongXy([entrance.point[0], entrance.point[1]], entrance.outward, metres))
+    presentation.groundAt(...pointAhead([entrance.point[0], entrance.point[1]], entrance.outward, metres))
   const { terraces, pools } = terracesAndPools(presentation, houses)
   const withGarden = houses.find(({ pools, terraces }) => pools.length + terraces.length > 0)
   const footprints = houses.flatMap(({ footprint }) => footprint.flat())

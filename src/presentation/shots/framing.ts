@@ -1,6 +1,8 @@
 /** Finds where a camera can stand to show a house from three quarters: inside the plot, with nothing before it. */
+
 import { entryOf } from '../../../shared/remember'
-import { alongXy, dotXy, leftXy, normalizeXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
+import { pointAhead } from '../../arch/house/access/accessPlan'
+import { dotXy, leftXy, normalizeXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
 import { insetRect, type PlanRect } from '../../geometry/plan/rects'
 import { isInsideRing } from '../../geometry/polygon'
 import { hiddenByTrees, LITTLE_HIDDEN } from './hiddenByTrees'
@@ -102,13 +104,13 @@ function frameFrom(
   const focus = options.focus ?? planOf(scene.center)
   const { angle, fov, distance } = findPlace(scene, direction, focus, options)
   const cameraAt = (progress: number) =>
-    alongXy(focus, turned(direction, angle + (progress - 0.5) * ARC), distance - APPROACH * progress)
+    pointAhead(focus, turned(direction, angle + (progress - 0.5) * ARC), distance - APPROACH * progress)
   const z = shotEyeHeight(scene, [0, 0.5, 1].map(cameraAt), eye)
 
   const camera = cameraAt(shotEase(time / duration))
   const { width } = buildingExtent(scene, direction, buildingOnly)
   // the aim slides away from the camera's side
-  const aim = alongXy(focus, leftXy(direction), (angle < 0 ? -1 : 1) * width * 0.06)
+  const aim = pointAhead(focus, leftXy(direction), (angle < 0 ? -1 : 1) * width * 0.06)
   return {
     position: [...camera, z],
     target: [...aim, z],
@@ -196,8 +198,8 @@ export function isBehindWing(
   focus: PlanPoint,
   toCamera: PlanPoint,
 ): boolean {
-  const way = subXy(alongXy(focus, toCamera, FACADE_DISTANCE), subject)
-  return Array.from({ length: 40 }, (_, i) => alongXy(subject, way, i / 40)).some(([x, y]) =>
+  const way = subXy(pointAhead(focus, toCamera, FACADE_DISTANCE), subject)
+  return Array.from({ length: 40 }, (_, i) => pointAhead(subject, way, i / 40)).some(([x, y]) =>
     footprints.some((ring) => isInsideRing(x, y, ring)),
   )
 }
@@ -224,7 +226,7 @@ function searchPlace(
   const { trees = [], building } = scene
   if (!trees.length || !building) return usual
   const hidden = ({ angle, distance }: Place) =>
-    hiddenByTrees(trees, building, alongXy(focus, turned(direction, angle), distance))
+    hiddenByTrees(trees, building, pointAhead(focus, turned(direction, angle), distance))
   if (hidden(usual) <= LITTLE_HIDDEN) return usual
   const [x0, y0, x1, y1] = building
   const nearest = Math.hypot(x1 - x0, y1 - y0) / 2 + 3
@@ -304,7 +306,7 @@ function stepBack(
   const toCamera = turned(direction, place.angle)
   let { distance } = place
   for (let step = 0; step < MOST_STEPS && distance + STEP <= room; step++) {
-    const camera = alongXy(focus, toCamera, distance - APPROACH)
+    const camera = pointAhead(focus, toCamera, distance - APPROACH)
     const seen = houseInPicture(scene, [...camera, shotEyeHeight(scene, [camera], eye)], focus)
     if (!seen || seen.half <= halfHeight(place.fov)) break
     if (!canSee(scene, focus, toCamera, distance + STEP, place.fov)) break
@@ -331,7 +333,7 @@ function roomAlong(
   const inside = Math.min(garden, clear)
   const outside = Math.min(clear, garden + BEYOND_HEDGE)
   if (!(outside > inside && outside < Infinity)) return inside
-  const ground = shotGroundAt(scene, alongXy(focus, turned(direction, angle), outside))
+  const ground = shotGroundAt(scene, pointAhead(focus, turned(direction, angle), outside))
   const eyeAbove = Math.max(ground + eye, floorOf(scene) + eye - 1.5) - ground
   return eyeAbove > SEES_OVER_HEDGE ? outside : inside
 }
@@ -346,11 +348,11 @@ function canSee(
 ): boolean {
   const blockers = scene.blockers.filter(hasArea)
   if (blockers.length === 0) return true
-  const camera = alongXy(focus, toCamera, distance)
+  const camera = pointAhead(focus, toCamera, distance)
   for (let ahead = 1.5; ahead < 0.6 * distance; ahead += 1.5) {
-    const middle = alongXy(camera, toCamera, -ahead)
     for (const across of [-1, -0.5, 0, 0.5, 1]) {
-      const [x, y] = alongXy(middle, leftXy(toCamera), lerp(0, ahead * 0.9 * halfWidth(fov), across))
+      const aside = lerp(0, ahead * 0.9 * halfWidth(fov), across)
+      const [x, y] = pointAhead(camera, toCamera, -ahead, aside)
       if (blockers.some((blocker) => isInsideRing(x, y, blocker))) return false
     }
   }

@@ -1,13 +1,6 @@
 /** The camera moves. Each is a function of the scene and the time alone: past its end it rests on its last picture. */
-import {
-  alongXy,
-  averageXy,
-  dotXy,
-  leftXy,
-  normalizeXy,
-  type PlanPoint,
-  subXy,
-} from '../../geometry/plan/planVectors'
+import { pointAhead } from '../../arch/house/access/accessPlan'
+import { averageXy, dotXy, leftXy, normalizeXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
 import { isInsideRing } from '../../geometry/polygon'
 import { frameBuilding, isBehindWing, OVER_HEDGE, SHOT_BASE_FOV, turned } from './framing'
 import { freeSide, heightOverNeighbours } from './neighbours'
@@ -70,7 +63,7 @@ function facadeShot(scene: ShotScene, time: number): ShotPose {
     (building[1] + building[3]) / 2,
   ]
   const usual = offset >= 0 ? -1 : 1
-  const door = entrance ? alongXy(planOf(entrance), front, 0.3) : undefined
+  const door = entrance ? pointAhead(planOf(entrance), front, 0.3) : undefined
   const isHidden = (side: number) =>
     door && isBehindWing(scene, door, middle ?? planOf(center), turned(front, 0.6 * side))
   const side = isHidden(usual) && !isHidden(-usual) ? -usual : usual
@@ -94,7 +87,7 @@ function gardenShot(scene: ShotScene, time: number): ShotPose {
   const corner = dotXy(hero, leftXy(side)) > AROUND_CORNER ? -1 : 1
   const subjects = [pool, terrace].filter((point) => point !== null).map(planOf)
   const focus = subjects.length
-    ? alongXy(planOf(center), subXy(averageXy(subjects), planOf(center)), 0.45)
+    ? pointAhead(planOf(center), subXy(averageXy(subjects), planOf(center)), 0.45)
     : undefined
   return frameBuilding(scene, time, side, SHOT_DURATIONS.jardin, {
     angles: [-0.6, -0.45, -0.8, 0.6, 0.45, -0.3].map((angle) => angle * corner),
@@ -128,10 +121,10 @@ function terraceShot(scene: ShotScene, time: number): ShotPose {
   const reach = building
     ? Math.max(...corners.map((corner) => dotXy(subXy(corner, middle), hero)))
     : buildingExtent(scene, hero).depth
-  const subject = planOf(pool ?? terrace ?? [...alongXy(middle, hero, reach + 4), 0])
+  const subject = planOf(pool ?? terrace ?? [...pointAhead(middle, hero, reach + 4), 0])
   const side = dotXy(subXy(subject, middle), leftXy(hero)) >= 0 ? -1 : 1
   const aside = side * (Math.min(0.55 * buildingExtent(scene, hero).width, 6) + 0.8 * progress)
-  const beside = alongXy(alongXy(middle, hero, reach + 1.1), leftXy(hero), aside)
+  const beside = pointAhead(middle, hero, reach + 1.1, aside)
   const onTerrace = placeOnTerrace(scene, beside, subject, progress)
   const camera = onTerrace ?? beside
 
@@ -143,7 +136,7 @@ function terraceShot(scene: ShotScene, time: number): ShotPose {
   }
   return {
     position: [...camera, z],
-    target: [...alongXy(camera, view, 10), z],
+    target: [...pointAhead(camera, view, 10), z],
     fov: SHOT_BASE_FOV,
     focus: 10,
     shift: -0.14, // the pool lies below the horizon
@@ -163,7 +156,7 @@ function placeOnTerrace(
   const distanceTo = (point: PlanPoint) => Math.hypot(...subXy(point, subject))
   const corner = terracePoly.reduce((far, point) => (distanceTo(point) > distanceTo(far) ? point : far))
   const inwards = subXy(averageXy(terracePoly), corner)
-  return alongXy(corner, inwards, Math.min(0.6, (0.9 + 0.6 * progress) / (Math.hypot(...inwards) || 1)))
+  return pointAhead(corner, inwards, Math.min(0.6, (0.9 + 0.6 * progress) / (Math.hypot(...inwards) || 1)))
 }
 
 const TOUR_FOV = 40
@@ -207,7 +200,7 @@ function arrivalShot(scene: ShotScene, time: number): ShotPose {
   const radius = sceneRadius(scene)
   const distance = lerp(Math.max(16, radius + 11), 6.5, progress)
   const sway = Math.sin((progress * Math.PI) / 2 + Math.PI / 2) * Math.min(3, 0.25 * radius) * (1 - progress)
-  const camera = alongXy(alongXy(planOf(door), front, distance), leftXy(front), sway)
+  const camera = pointAhead(planOf(door), front, distance, sway)
   const step = Math.sin(2 * Math.PI * 0.9 * time) * 0.012 * (1 - 0.6 * progress)
   const path = lerp(streetGround ?? ground, door[2], progress)
   const z = Math.max(path, shotGroundAt(scene, camera)) + 1.62 + step

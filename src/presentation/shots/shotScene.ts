@@ -1,6 +1,7 @@
 /** What the camera moves are worked out from, and the geometry they share. Metres; Z up. */
+import { pointAhead } from '../../arch/house/access/accessPlan'
 import { clampValue } from '../../geometry/plan/planGrid'
-import { alongXy, type PlanPoint } from '../../geometry/plan/planVectors'
+import type { PlanPoint } from '../../geometry/plan/planVectors'
 import type { PlanRect } from '../../geometry/plan/rects'
 import { isInsideRing } from '../../geometry/polygon'
 import type { PlanRing } from '../../site/scene/records'
@@ -85,7 +86,7 @@ export const directionAngle = ([x, y]: Readonly<PlanPoint>): number => Math.atan
 export const planOf = ([x, y]: Readonly<Point3>): PlanPoint => [x, y]
 
 export function orbitPoint(center: Readonly<Point3>, angle: number, distance: number, z: number): Point3 {
-  return [...alongXy(planOf(center), [Math.cos(angle), Math.sin(angle)], distance), z]
+  return [...pointAhead(planOf(center), [Math.cos(angle), Math.sin(angle)], distance), z]
 }
 
 export function lookAt(scene: ShotScene, [x, y, z]: Point3, target: Point3, clearance: number): ShotPose {
@@ -128,7 +129,8 @@ export function depthInside(
   direction: Readonly<PlanPoint>,
 ): number {
   let walked = 0
-  while (walked < LONGEST_WALK && isInsideRing(...alongXy(start, direction, walked), parcel)) walked += PACE
+  while (walked < LONGEST_WALK && isInsideRing(...pointAhead(start, direction, walked), parcel))
+    walked += PACE
   return Math.max(NEAREST, walked - 1.8)
 }
 
@@ -139,7 +141,7 @@ export function parcelClearDistance(
   start: Readonly<PlanPoint> = planOf(center),
 ): { garden: number; clear: number } {
   const isIn = (ring: PlanRing, walked: number) => {
-    const [x, y] = alongXy(start, direction, walked)
+    const [x, y] = pointAhead(start, direction, walked)
     return isInsideRing(x, y, ring)
   }
   const garden = hasArea(parcel) ? depthInside(parcel, start, direction) : Infinity

@@ -5,6 +5,8 @@ import { leftXy, normalizeXy, type PlanPoint, subXy } from '../../../geometry/pl
 import { ringSides } from '../../../geometry/polygon'
 import type { HouseProgram } from '../records'
 
+type Point = Readonly<PlanPoint>
+
 /** Height of the ground at a point of the house's plan; null where it is unknown. */
 export type GroundHeight = (x: number, y: number) => number | null
 
@@ -55,7 +57,7 @@ export function accessMaterials({ design }: Pick<HouseProgram, 'design'>): Acces
 export const roundPointMm = ([x, y]: PlanPoint): PlanPoint => [round3(x), round3(y)]
 
 /** The point `t` ahead of `start` and `s` to the left. */
-export function pointAhead(start: PlanPoint, dir: PlanPoint, t: number, s = 0): PlanPoint {
+export function pointAhead(start: Point, dir: Point, t: number, s = 0): PlanPoint {
   const [lx, ly] = leftXy(dir)
   return [start[0] + dir[0] * t + lx * s, start[1] + dir[1] * t + ly * s]
 }

@@ -1,5 +1,6 @@
 /** Where the sections of the house cut the plan. */
-import { alongXy, type PlanPoint } from '../../../geometry/plan/planVectors'
+import { pointAhead } from '../../../arch/house/access/accessPlan'
+import type { PlanPoint } from '../../../geometry/plan/planVectors'
 import { PEN_WIDTHS } from '../../formats'
 import { drawArrowHead } from '../../page/arrowHead'
 import type { PdfPage } from '../../page/PdfPage'
@@ -29,7 +30,7 @@ export function drawSectionMarkers(page: PdfPage, plan: LevelOnPaper, cuts: read
   for (const cut of cuts) {
     const ends = sectionLine(plan, cut)
     const inwards: PlanPoint = cut.axis === 'x' ? [0, 1] : [1, 0]
-    const inner = ends.map((end, i) => alongXy(end, inwards, i === 0 ? THICK_END : -THICK_END)) as [
+    const inner = ends.map((end, i) => pointAhead(end, inwards, i === 0 ? THICK_END : -THICK_END)) as [
       PlanPoint,
       PlanPoint,
     ]
@@ -37,11 +38,11 @@ export function drawSectionMarkers(page: PdfPage, plan: LevelOnPaper, cuts: read
     ends.forEach((end, i) => {
       const into = i === 0 ? 1 : -1
       page.line(end, inner[i]!, { w: plan.styles.thick, dash })
-      page.line(end, alongXy(end, inwards, into * TICK), { w: PEN_WIDTHS.bold })
-      const tip = alongXy(end, cut.look, TICK)
+      page.line(end, pointAhead(end, inwards, into * TICK), { w: PEN_WIDTHS.bold })
+      const tip = pointAhead(end, cut.look, TICK)
       page.line(end, tip, { w: PEN_WIDTHS.medium })
       drawArrowHead(page, end, tip, 1.6, 1.1)
-      const [x, y] = alongXy(alongXy(end, cut.look, -3.2), inwards, -into * 1.5)
+      const [x, y] = pointAhead(pointAhead(end, cut.look, -3.2), inwards, -into * 1.5)
       page.text(x, y, cut.name, { size: 3.2, bold: true, align: 'center', valign: 'middle' })
     })
   }

@@ -1,12 +1,6 @@
 /** The boundaries of the plot, which may be several parcels. */
-import {
-  alongXy,
-  crossXy,
-  normalizeXy,
-  type PlanPoint,
-  samePointXy,
-  subXy,
-} from '../../../geometry/plan/planVectors'
+import { pointAhead } from '../../../arch/house/access/accessPlan'
+import { crossXy, normalizeXy, type PlanPoint, samePointXy, subXy } from '../../../geometry/plan/planVectors'
 import { isInsideRing, ringSides } from '../../../geometry/polygon'
 import { NULL_LENGTH, ROUNDING_SLACK } from '../../../geometry/tolerances'
 import type { PlanParcel } from '../../records'
@@ -22,7 +16,7 @@ export function distanceToBoundary(
   direction: PlanPoint,
   parcels: readonly PlanParcel[],
 ): number | null {
-  const at = (distance: number) => alongXy(from, direction, distance)
+  const at = (distance: number) => pointAhead(from, direction, distance)
   const isOnPlot = (point: PlanPoint) => isInAnyParcel(point, parcels)
   if (!isOnPlot(at(ACROSS))) return null
   const crossings = parcels

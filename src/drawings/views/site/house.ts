@@ -1,7 +1,8 @@
 /** A house on the site plan: what is built, how it stands on the plot, the ways in and the ground around it. */
+import { pointAhead } from '../../../arch/house/access/accessPlan'
 import { exteriorOpeningAnchor } from '../../../arch/house/access/doors'
 import { rectPolygon } from '../../../geometry/plan/planPolygons'
-import { alongXy, type PlanPoint } from '../../../geometry/plan/planVectors'
+import type { PlanPoint } from '../../../geometry/plan/planVectors'
 import { coverWithLargestRects } from '../../../geometry/plan/rectCover'
 import { type PlanRect, rectCenter, rectsBounds } from '../../../geometry/plan/rects'
 import { localizeName } from '../../../i18n/names/localizeName'
@@ -115,7 +116,10 @@ const ARROW_FOOT = 3.2
 /** From outside towards the doors. What they are is written later, where there is room. */
 export function drawAccessArrows(sheet: SiteSheet, house: PlanHouse): void {
   for (const access of accessesOf(sheet, house)) {
-    const [foot, tip] = [alongXy(access.at, access.out, ARROW_FOOT), alongXy(access.at, access.out, 0.3)]
+    const [foot, tip] = [
+      pointAhead(access.at, access.out, ARROW_FOOT),
+      pointAhead(access.at, access.out, 0.3),
+    ]
     sheet.page.line(foot, tip, { w: thick })
     drawArrowHead(sheet.page, foot, tip, 2.2, 0.9)
     takeLines(sheet, [foot, tip], TAKEN.text)
@@ -127,7 +131,7 @@ export function nameAccesses(sheet: SiteSheet, house: PlanHouse): void {
     const lines = [{ text: access.text, size: 2, bold: true }]
     const { w, h } = labelSize(lines)
     const half = (Math.abs(access.out[0]) * w + Math.abs(access.out[1]) * h) / 2
-    placeLabel(sheet, lines, alongXy(access.at, access.out, ARROW_FOOT + 0.6 + half))
+    placeLabel(sheet, lines, pointAhead(access.at, access.out, ARROW_FOOT + 0.6 + half))
   }
 }
 

@@ -1,7 +1,7 @@
 /** How long and deep a house is, and how far it stands from the boundaries: what the town hall checks. */
+import { pointAhead } from '../../../arch/house/access/accessPlan'
 import { planPolygonsOverlap } from '../../../geometry/plan/planPolygons'
 import {
-  alongXy,
   distanceXy,
   dotXy,
   normalizeXy,
@@ -97,7 +97,7 @@ export function drawHouseDimensions(
   drawChains(sheet.page, chains, DIMENSION_SIZE)
   for (const chain of chains) {
     const { origin, direction, positions } = chain
-    takeLines(sheet, [origin, alongXy(origin, direction, positions[1]!)], TAKEN.line)
+    takeLines(sheet, [origin, pointAhead(origin, direction, positions[1]!)], TAKEN.line)
     for (const { ground } of labelsOf(chain, DIMENSION_SIZE)) {
       sheet.taken.push({ rect: insetRect(pointsBoundsXy(ground), -AROUND_TEXT), weight: TAKEN.text })
     }
@@ -135,7 +135,7 @@ function measureHouse(
       [first, ...BESIDE_OTHERS, 0]
         .filter((shift) => shift === 0 || isTrueBeside(sheet, house, parcels, out, end, shift))
         .map((shift) =>
-          siteChain(sheet, alongXy(place(end.corner), turn(end.inwards), shift), {
+          siteChain(sheet, pointAhead(place(end.corner), turn(end.inwards), shift), {
             direction,
             side: [-direction[1], direction[0]],
             offset: 0,
@@ -210,8 +210,8 @@ function findSetbacks(
     .sort((a, b) => a.distance - b.distance)
   const isFree = ({ corner, inwards, distance }: Setback) =>
     [AIR, -AIR].every((aside) => {
-      const from = planPointInWorld(frame, alongXy(corner, inwards, aside))
-      const way = [from, alongXy(from, direction, distance)]
+      const from = planPointInWorld(frame, pointAhead(corner, inwards, aside))
+      const way = [from, pointAhead(from, direction, distance)]
       return !others.some((outline) => planPolygonsOverlap(way, outline))
     })
   const [nearest] = setbacks
@@ -228,7 +228,7 @@ function isTrueBeside(
   { corner, inwards, distance }: Setback,
   shift: number, // millimetres
 ): boolean {
-  const beside = alongXy(corner, inwards, shift / k)
+  const beside = pointAhead(corner, inwards, shift / k)
   const direction = subXy(planPointInWorld(frame, out), frame.o)
   const there = distanceToBoundary(planPointInWorld(frame, beside), direction, parcels)
   return there !== null && Math.abs(there - distance) * k < 0.3
@@ -268,9 +268,9 @@ function siteChain(
   { direction, side, offset, length }: SiteMeasure,
 ): SiteChain {
   const along = length * k
-  const origin = alongXy(start, side, offset)
+  const origin = pointAhead(start, side, offset)
   const edge = (distance: number, across: number) =>
-    alongXy(alongXy(origin, direction, distance), side, across)
+    pointAhead(pointAhead(origin, direction, distance), side, across)
   const strip = [edge(PEN, -STRIP), edge(along - PEN, -STRIP), edge(along - PEN, STRIP), edge(PEN, STRIP)]
   return {
     origin,
