@@ -2,16 +2,11 @@
 import { randomBytes } from 'node:crypto'
 import { mkdir, readFile } from 'node:fs/promises'
 import { join } from 'node:path'
-import type { SupportTicket, WorkshopItem } from '../shared/tavelin-api'
+import type { SupportTicket, UserRecord, WorkshopItem } from '../shared/tavelin-api'
 import type { PasswordHash } from './passwords'
 import { Records, Turns, writeWhole } from './records'
 
-export interface Account {
-  id: string
-  email: string
-  firstName: string
-  lastName: string
-  createdAt: string
+export interface Account extends UserRecord {
   password: PasswordHash | null // null: signs in by e-mailed codes only
   newsletter: { asked: boolean; subscribed: boolean; consentAt: string | null }
   sessions: Record<string, number> // session id to the end of its last token, seconds since 1970

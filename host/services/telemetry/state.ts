@@ -3,7 +3,7 @@
  * files of this folder touch it.
  */
 import { randomUUID } from 'node:crypto'
-import type { CrashKind, TelemetryEventName } from '../../../shared/telemetry'
+import type { CrashReport, TelemetryEventName } from '../../../shared/telemetry'
 
 export const MAX_QUEUE = 500
 export const FLUSH_INTERVAL_MS = 30_000
@@ -39,17 +39,13 @@ export interface TelemetryEvent {
 export type CrashProcess = 'main' | 'renderer' | 'gpu' | 'utility' | 'other'
 
 /** Identical errors, grouped until the service has accepted them. */
-export interface CrashRecord {
+export interface CrashRecord extends CrashReport {
   key: string
   s: string
   c: TelemetryContext
-  kind: CrashKind
   process: CrashProcess
-  message: string
-  stack?: string
   reason?: string
   exitCode?: number
-  screen?: string
   gpu?: string
   count: number
   at: string // latest occurrence

@@ -18,6 +18,7 @@ import {
 } from '../../geometry/plan/planVectors'
 import { pointInPolygonXy, ringSides, signedAreaXy } from '../../geometry/polygon'
 import { ROUNDING_SLACK } from '../../geometry/tolerances'
+import type { CutLine } from '../house/records'
 
 /** Squared distance up to which a point lies on a segment. */
 const ON_SEGMENT_SQ = 1e-12
@@ -111,15 +112,8 @@ export function roofSegmentLength(p: Readonly<SpacePoint>, q: Readonly<SpacePoin
   return Math.hypot(q[0] - p[0], q[1] - p[1], q[2] - p[2])
 }
 
-export interface ChamferEdge {
-  corner: PlanPoint // of the right-angled outline that the edge cuts off
-  a: PlanPoint
-  b: PlanPoint
-  n: PlanPoint // unit normal, outwards
-}
-
-export function findChamferEdges(loops: readonly Loop[]): ChamferEdge[] {
-  return loops.flatMap(ringSides).flatMap(([a, b]): ChamferEdge[] => {
+export function findChamferEdges(loops: readonly Loop[]): CutLine[] {
+  return loops.flatMap(ringSides).flatMap(([a, b]): CutLine[] => {
     if (!isSlantedXy(a, b)) return []
     const [dx, dy] = normalizeXy(subXy(b, a))
     // (a.x, b.y) lies dy above a, on the outer side when the normal points that way

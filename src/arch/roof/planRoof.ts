@@ -16,10 +16,10 @@ import { signedAreaXy } from '../../geometry/polygon'
 import { PLAN_EPSILON } from '../../geometry/tolerances'
 import { cutRectsByBevels } from '../house/cornerCuts'
 import { OPPOSITE_SIDE } from '../house/layout/sides'
-import type { Side } from '../house/records'
+import type { CutLine, Side } from '../house/records'
 import { tArchHouse } from '../houseTexts'
 import { computeRoofGeometry } from './computeRoofGeometry'
-import { type ChamferEdge, findChamferEdges, type PlanLoop } from './planMath'
+import { findChamferEdges, type PlanLoop } from './planMath'
 import type { RoofGeometry, RoofSpec } from './records'
 
 interface RoofPiece {
@@ -64,11 +64,7 @@ function buildingsOf(loops: readonly PlanLoop[]): PlanLoop[][] {
     .map(({ outer, holes }) => [outer, ...holes])
 }
 
-function planShedRoof(
-  rects: readonly PlanRect[],
-  spec: RoofSpec,
-  chamfers: readonly ChamferEdge[],
-): RoofPlan {
+function planShedRoof(rects: readonly PlanRect[], spec: RoofSpec, chamfers: readonly CutLine[]): RoofPlan {
   const split = coverWithLargestRects(rects, MAX_WINGS).filter((rect) => rectArea(rect) > MIN_WING_AREA)
   const [main, ...wings] = split
   if (!main) return { pieces: [], notes: [] }
@@ -121,7 +117,7 @@ function runsAlong(a: PlanPoint, b: PlanPoint, rect: PlanRect): boolean {
   })
 }
 
-function pieceOutline(rect: PlanRect, chamfers: readonly ChamferEdge[]): PlanLoop {
+function pieceOutline(rect: PlanRect, chamfers: readonly CutLine[]): PlanLoop {
   const isCut = chamfers.some(({ a, b, corner }) => intersectRects(pointsBoundsXy([a, b, corner]), rect))
   if (!isCut) return rectPolygon(rect)
   const { rects, polys } = cutRectsByBevels([rect], chamfers, 0)

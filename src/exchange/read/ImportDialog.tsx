@@ -1,7 +1,7 @@
 /** Shows a model file before it becomes part of the project: what is in it, how large, which way up. */
+
 import { Box, FolderOpen, TriangleAlert } from 'lucide-react'
 import { useCallback, useEffect, useRef, useState } from 'react'
-import type { EditorController } from '../../editor/EditorController'
 import { errorText } from '../../editor/errorText'
 import { useEditorStore } from '../../editor/state/useEditorStore'
 import { formatDimensionsInUnit } from '../../editor/units'
@@ -10,9 +10,9 @@ import { watchLanguage } from '../../i18n/watchLanguage'
 import { Button } from '../../kit/Button'
 import { ErrorBanner, Notice, Spinner } from '../../kit/feedback'
 import { Modal } from '../../kit/Modal'
+import type { DialogProps } from '../../workspace/dialogs/dialogTable'
 import type { ImportResult } from './build/buildImportedModel'
 import { commitImport } from './build/commitImport'
-import type { ModelFile } from './dropped'
 import { ACCEPTED_IMPORT_FORMATS } from './formats'
 import './ImportDialog.css'
 import { frameBox } from '../../editor/commands/framing'
@@ -23,16 +23,9 @@ import { pickModel } from './pickModel'
 import { tEditorImport as t } from './texts'
 import { type ReadyImport, useImportFile } from './useImportFile'
 
-interface ImportDialogProps {
-  editor: EditorController
-  open: boolean
-  seed: ModelFile
-  onClose: () => void
-}
-
 const FIRST_CHOICES: ImportChoices = { unit: 'm', scale: '1', up: 'z', atViewCenter: false }
 
-export function ImportDialog({ editor, open, seed: file, onClose }: ImportDialogProps) {
+export function ImportDialog({ editor, open, seed: file, onClose }: DialogProps<'import'>) {
   watchLanguage()
   const [choices, setChoices] = useState(FIRST_CHOICES)
   const [busy, setBusy] = useState(false)

@@ -1,22 +1,16 @@
 import { useState } from 'react'
-import type { EditorController } from '../../editor/EditorController'
 import { applyTypography } from '../../i18n/typography'
 import { watchLanguage } from '../../i18n/watchLanguage'
 import { afterPaint } from '../../kit/afterPaint'
 import { Button } from '../../kit/Button'
 import { Modal } from '../../kit/Modal'
+import type { DialogProps } from '../../workspace/dialogs/dialogTable'
 import './ExportDialog.css'
 import { EXPORT_FORMATS, type ExportFormatId, INITIAL_OPTIONS } from './exportFormats'
 import { runExport } from './runExport'
 import { tArchExport as t } from './texts'
 
-interface ExportDialogProps {
-  editor: EditorController
-  open: boolean
-  onClose: () => void
-}
-
-export function ExportDialog({ editor, open, onClose }: ExportDialogProps) {
+export function ExportDialog({ editor, open, onClose }: Omit<DialogProps<'export'>, 'seed'>) {
   watchLanguage()
   const [format, setFormat] = useState<ExportFormatId>('png')
   const [options, setOptions] = useState(INITIAL_OPTIONS)

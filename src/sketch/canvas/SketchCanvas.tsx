@@ -5,11 +5,10 @@
 import { useEffect, useEffectEvent, useMemo, useRef, useState } from 'react'
 import { findCut } from '../../arch/sketch/cornerCuts'
 import { normalizeRect } from '../../arch/sketch/rects'
-import type { RoomKind } from '../../arch/sketch/roomKinds'
 import { SKETCH_USAGE_COLORS } from '../../arch/sketch/roomKinds'
 import { findRoom, isIndoors, roomsOnLevel } from '../../arch/sketch/rooms'
 import { tSketch } from '../../arch/sketch/texts/sketch'
-import type { Sketch, SketchLevel } from '../../arch/sketch/types'
+import type { Sketch } from '../../arch/sketch/types'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
 import { rectArea, rectCenter, rectHeight, rectWidth } from '../../geometry/plan/rects'
 import { getWheelNavigation, normalizeWheelDelta } from '../../store/wheelNavigation'
@@ -25,7 +24,6 @@ import {
   releaseOnSheet,
   type Sheet,
   type SketchInteraction,
-  type SketchTool,
   sheetCursor,
   sheetCutHandles,
 } from './gestures'
@@ -38,15 +36,9 @@ import { SketchRoomShape } from './SketchRoomShape'
 import { SketchRulers } from './SketchRulers'
 import { type CanvasSize, type Pixel, type SketchView, toPixel, toSheet, turnWheel } from './view'
 
-interface SketchCanvasProps {
-  sketch: Sketch
-  level: SketchLevel
-  tool: SketchTool
-  item: RoomKind | null
-  selection: string | null
+interface SketchCanvasProps extends Omit<Sheet, 'size'> {
   highlight: readonly string[]
   taken: ReadonlyMap<string, number> // square metres of each room that will be no floor
-  view: SketchView
   onView: (view: SketchView) => void
   onSelect: (roomId: string | null) => void
   onCommit: (sketch: Sketch, roomId: string) => void

@@ -1,11 +1,12 @@
 /** A house from its picture: what the service has read, and the ways on to the sketch, the wizard or the model. */
+
 import { ImageOff } from 'lucide-react'
 import { useEffect, useMemo, useState } from 'react'
 import { useStore } from 'zustand'
 import type { HouseImageResult } from '../../../shared/tavelin-api'
 import { choosePicture } from '../../ai/image/pictureFiles'
 import type { PreparedImage } from '../../ai/image/prepare'
-import { type HouseImageFile, HouseImageReading } from '../../ai/image/reading'
+import { HouseImageReading } from '../../ai/image/reading'
 import { tAiImage } from '../../ai/image/texts'
 import { planHouse } from '../../arch/house/planner/planHouse'
 import type { HouseBrief } from '../../arch/house/records'
@@ -20,6 +21,7 @@ import { afterPaint } from '../../kit/afterPaint'
 import { Button } from '../../kit/Button'
 import { Badge, ErrorBanner, Spinner } from '../../kit/feedback'
 import { Modal } from '../../kit/Modal'
+import type { DialogProps } from '../../workspace/dialogs/dialogTable'
 import { ProgramMiniPlan } from '../wizard/ProgramMiniPlan'
 import './HouseImageDialog.css'
 import { type HouseFromImage, houseFromImage } from './houseFromImage'
@@ -28,14 +30,7 @@ const t = (...message: Parameters<typeof tAiImage>) => applyTypography(tAiImage(
 
 const MOST_ROOM_NAMES = 14
 
-interface HouseImageDialogProps {
-  editor: EditorController
-  open: boolean
-  seed: HouseImageFile
-  onClose: () => void
-}
-
-export function HouseImageDialog({ editor, open, seed, onClose }: HouseImageDialogProps) {
+export function HouseImageDialog({ editor, open, seed, onClose }: DialogProps<'image'>) {
   const [reading] = useState(() => new HouseImageReading())
   const state = useStore(reading.store)
   useEffect(() => {

@@ -1,4 +1,5 @@
 /** Where the project stands: the user finds the plot, and its real terrain is built in the model. */
+
 import { useEffect, useState } from 'react'
 import { useStore } from 'zustand'
 import type { RegionInfo } from '../../../shared/geo'
@@ -10,6 +11,7 @@ import { watchLanguage } from '../../i18n/watchLanguage'
 import { Button } from '../../kit/Button'
 import { Modal } from '../../kit/Modal'
 import { formatShortcut } from '../../kit/shortcut'
+import type { DialogProps } from '../dialogs/dialogTable'
 import { ChosenLand } from './ChosenLand'
 import { ParcelMap } from './ParcelMap'
 import { currentRegion, type PickerState } from './pickerState'
@@ -20,13 +22,7 @@ import './TerrainModal.css'
 import { canBuild } from './terrainRun'
 import { tPicker as t } from './texts'
 
-interface TerrainModalProps {
-  editor: EditorController
-  open: boolean
-  onClose: () => void
-}
-
-export function TerrainModal({ editor, open, onClose }: TerrainModalProps) {
+export function TerrainModal({ editor, open, onClose }: Omit<DialogProps<'terrain'>, 'seed'>) {
   watchLanguage()
   const picker = usePicker(editor)
   const isBuilding = useStore(picker, ({ progress }) => progress !== null)

@@ -36,13 +36,8 @@ export interface RoomFixture {
 }
 
 /** A rectangle of wall covering; heights count from the finished floor. */
-export interface FinishStrip {
-  side: Side
+export interface FinishStrip extends TilingZone {
   line: number // y of the wall's face for N and S, x for E and W
-  a: number
-  b: number
-  z0: number
-  z1: number
   /** On a slanted wall: `a` and `b` count from its start, and `line` is how far in its face lies. */
   slant?: { a: PlanPoint; d: PlanPoint; n: PlanPoint }
 }
