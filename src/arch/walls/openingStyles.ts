@@ -1,5 +1,7 @@
 /** The openings that can be asked for in words, and how one that stands in a wall is called. */
+
 import { tAiWand } from '../../i18n/texts/aiWand'
+import type { OpeningRect } from '../edits/wandTarget'
 
 export type OpeningKind = 'door' | 'window' | 'hole'
 
@@ -56,13 +58,10 @@ export type OpeningStyle = keyof typeof OPENING_STYLES
 
 export const OPENING_STYLE_IDS = Object.keys(OPENING_STYLES) as OpeningStyle[]
 
-/** What tells the style of an opening; its extent is in the wall's frame. */
-interface StyledOpening {
+/** What tells the style of an opening. */
+interface StyledOpening extends Omit<OpeningRect, 'z1'> {
   kind: OpeningKind
   leafName: string | null
-  x0: number
-  x1: number
-  z0: number
 }
 
 /** Glazing that starts lower above the floor is walked through. */

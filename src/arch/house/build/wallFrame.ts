@@ -3,10 +3,12 @@
  * z up from the top of the slab. Seen from outside, x runs to the right, so that the frames of north
  * and west walls run against the plan's axes.
  */
+
 import type { Mat4 } from '../../../geometry/mat4'
 import { rectPolygon } from '../../../geometry/plan/planPolygons'
 import { dotXy, type PlanPoint, round4Xy, subXy } from '../../../geometry/plan/planVectors'
 import type { PlanRect } from '../../../geometry/plan/rects'
+import type { OpeningRect } from '../../edits/wandTarget'
 import type { ChamferSlant, Interval, LevelPlan, PlanOpening, PlanWall } from '../records'
 import { isLowOpening } from '../structure/bearing'
 import { FLOOR_FINISH_DEPTH } from '../structure/buildUps'
@@ -70,13 +72,9 @@ export function localSpan(frame: WallFrame, a: number, b: number): Interval {
   return [Math.min(...ends), Math.max(...ends)]
 }
 
-export interface WallCut {
+export interface WallCut extends OpeningRect {
   opening: PlanOpening
   low: boolean // reaches down to the floor
-  x0: number
-  x1: number
-  z0: number
-  z1: number
 }
 
 /** Masonry that stays beside an opening at the end of a wall. */
