@@ -20,3 +20,20 @@ export function remembering<Key extends object, Value>(work: (key: Key) => Value
   const known = new WeakMap<Key, Value>()
   return (key) => entryOf(known, key, work)
 }
+
+/** The same for what changes: an answer is kept as long as all that `stateOf` lists is the same. */
+export function rememberingWhile<Key extends object, Value, Context = void>(
+  stateOf: (key: Key, context: Context) => readonly unknown[],
+  work: (key: Key, context: Context, before?: Value) => Value,
+): (key: Key, context: Context) => Value {
+  const known = new WeakMap<Key, { state: readonly unknown[]; value: Value }>()
+  return (key, context) => {
+    const [last, state] = [known.get(key), stateOf(key, context)]
+    const value = last && isSame(last.state, state) ? last.value : work(key, context, last?.value)
+    if (last?.state !== state) known.set(key, { state, value })
+    return value
+  }
+}
+
+const isSame = (a: readonly unknown[], b: readonly unknown[]) =>
+  a === b || (a.length === b.length && a.every((one, k) => one === b[k]))

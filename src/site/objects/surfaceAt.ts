@@ -2,15 +2,15 @@
  * What things stand on at a place: a floor, a terrace or a slab, whoever made it, else the ground. It is read from what
  * is drawn, so that it holds in a house that was turned, lifted or changed by hand.
  */
+import { rememberingWhile } from '../../../shared/remember'
 import { IDENTITY_MAT4, invertMat4, type Mat4, multiplyMat4, transformPoint } from '../../geometry/mat4'
 import { PLANE_TOLERANCE } from '../../geometry/tolerances'
 import { vec3 } from '../../geometry/vec3'
-import { keptWithModel } from '../../model/document/kept'
 import { type Model, ROOT_ID } from '../../model/document/model'
 import { definitionTypeOf } from '../../model/document/partMeta'
 import { isShown } from '../../model/document/queries'
 import { faceShape, placeIn } from '../../model/faces/flatShape'
-import type { Mesh } from '../../model/mesh/mesh'
+import { Mesh } from '../../model/mesh/mesh'
 import { findTerrain, heightOn } from '../terrain/lookup'
 
 const PLATFORMS = ['slab', 'box', 'extrude', 'cylinder']
@@ -57,16 +57,25 @@ export function surfacesAt(
   return [(terrain && heightOn(terrain, x, y)) ?? 0, ...floors.sort((a, b) => a - b)]
 }
 
-const floorsIn = keptWithModel((model) => {
-  const isFloor = (type: string | null) => FLOORS.has(type)
-  const mayHoldOne = (type: string | null) => HOLD_FLOORS.has(type)
-  return [...placedMeshes(model, new Set(), isFloor, mayHoldOne)].flatMap(({ mesh, place, within }) => {
-    const inverse = invertMat4(place)
-    const level = [...mesh.faces.values()].filter(({ normal }) => normal.z >= LEVEL)
-    const faces = level.map(({ id }) => ({ id, shape: faceShape(mesh, id) }))
-    return inverse ? [{ within, place, inverse, faces }] : []
-  })
-})
+const floorsIn = rememberingWhile(
+  ({ changeCount }: Model) => [changeCount, Mesh.changeCount],
+  (model) => {
+    const isFloor = (type: string | null) => FLOORS.has(type)
+    const mayHoldOne = (type: string | null) => HOLD_FLOORS.has(type)
+    return [...placedMeshes(model, new Set(), isFloor, mayHoldOne)].flatMap(({ mesh, place, within }) => {
+      const inverse = invertMat4(place)
+      return inverse ? [{ within, place, inverse, faces: levelFaces(mesh) }] : []
+    })
+  },
+)
+
+const levelFaces = rememberingWhile(
+  ({ changeCount }: Mesh) => [changeCount],
+  (mesh) => {
+    const faces = [...mesh.faces.values()].filter(({ normal }) => normal.z >= LEVEL)
+    return faces.map(({ id }) => ({ id, shape: faceShape(mesh, id) }))
+  },
+)
 
 /** That of the model and those of a kind that are shown in it, each with the way from it into the model, and what holds it. */
 export function* placedMeshes(

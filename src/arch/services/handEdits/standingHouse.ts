@@ -1,5 +1,6 @@
 /** The plan of a generated house as it stands now, whatever the user did to its walls and openings since. */
 
+import { rememberingWhile } from '../../../../shared/remember'
 import type { PlanRect } from '../../../geometry/plan/rects'
 import { SAME_PLACE } from '../../../geometry/tolerances'
 import type { Model } from '../../../model/document/model'
@@ -27,22 +28,20 @@ export interface StandingHouse {
 export const standingLayout = (model: Model, houseDef: string, given: HouseLayout): HouseLayout =>
   standingHouse(given, compareWalls(model, houseDef, given)).layout
 
-/** With all that it was read from. */
-const layouts = new WeakMap<Definition, { from: unknown[]; layout: HouseLayout }>()
-
 /**
  * Laying a house out takes far longer than most changes around it: the same layout serves for as long as the programme
  * and the walls stay the same. Nobody may change it.
  */
-export function layoutAsItStands(model: Model, houseId: string, program: HouseProgram): HouseLayout {
-  const definition = model.def(model.instance(houseId).definitionId)
-  const from = [definition.meta.description, ...wallRecords(model, definition.id)]
-  const known = layouts.get(definition)
-  if (known?.from.length === from.length && known.from.every((one, i) => one === from[i])) return known.layout
-  const layout = standingLayout(model, definition.id, layoutHouse(program))
-  layouts.set(definition, { from, layout })
-  return layout
-}
+export const layoutAsItStands = (model: Model, houseId: string, program: HouseProgram): HouseLayout =>
+  keptLayout(model.def(model.instance(houseId).definitionId), { model, program })
+
+const keptLayout = rememberingWhile(
+  ({ id, meta }: Definition, { model }: { model: Model; program: HouseProgram }) => [
+    meta.description,
+    ...wallRecords(model, id),
+  ],
+  ({ id }, { model, program }) => standingLayout(model, id, layoutHouse(program)),
+)
 
 /**
  * By what `compareWalls` found out about the given layout, which is not changed. `keepsFormer`: openings that
