@@ -13,7 +13,8 @@ import { groundHeightAt } from '../src/site/terrain/lookup'
 import { modelWithPlot, plotResult } from '../src/site/terrain/testing/plots'
 import { measure } from './compare'
 
-const AIM = 2
+/** Things are read once for each step. Where each is compared with all others, it takes ten times as long and more. */
+const AIM = 3
 const ROUNDS = 3
 const PLOT = 70 // metres
 const BETWEEN = 1.8
