@@ -12,7 +12,7 @@ import { transformNormal, transformPoint } from '../../geometry/mat4'
 import { subtractIntervals } from '../../geometry/plan/intervals'
 import { rectPolygon } from '../../geometry/plan/planPolygons'
 import { lengthXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
-import { insetRect, rectCenter } from '../../geometry/plan/rects'
+import { insetRect } from '../../geometry/plan/rects'
 import { isInsideRing } from '../../geometry/polygon'
 import { type Vec3, vec3 } from '../../geometry/vec3'
 import { tAiExec } from '../../i18n/texts/aiExec'
@@ -203,43 +203,30 @@ function spotsOnLine(beside: readonly PlanPoint[], count: number): PlanPoint[] {
   })
 }
 
-/** Its corners, then the middles of its sides, and what lies between; none in the house, and in a hedge only where all are. */
+/** Around a rectangle, in parts of its sides: the corners, then the middles of the sides, and what lies between. */
+// biome-ignore format: one kind of places a line
+const AROUND: readonly PlanPoint[] = [
+  [0, 0], [1, 1], [1, 0], [0, 1],
+  [0.5, 0], [0.5, 1], [0, 0.5], [1, 0.5],
+  [0, 0.25], [1, 0.25], [0.25, 0], [0.25, 1], [0, 0.75], [1, 0.75], [0.75, 0], [0.75, 1],
+]
+
+/** None in the house, and in a hedge only where all are. */
 function spotsAround(run: ActionRun, near: string, kind: FixtureAction['kind']): PlanPoint[] {
   const ground = groundOf(run)
   const [anchor] = anchorsOf(run, { relation: 'near', of: [near], what: '', where: '' }, ground)
   if (!anchor) return []
   const [x0, y0, x1, y1] = insetRect(anchor.rect, -BESIDE)
-  const [x, y] = rectCenter(anchor.rect)
-  const corners: PlanPoint[] = [
-    [x0, y0],
-    [x1, y1],
-    [x1, y0],
-    [x0, y1],
-  ]
-  const middles: PlanPoint[] = [
-    [x, y0],
-    [x, y1],
-    [x0, y],
-    [x1, y],
-  ]
-  const between = [0.25, 0.75].flatMap((share): PlanPoint[] => {
-    const [midX, midY] = [x0 + share * (x1 - x0), y0 + share * (y1 - y0)]
-    return [
-      [x0, midY],
-      [x1, midY],
-      [midX, y0],
-      [midX, y1],
-    ]
-  })
   const { site, toModel } = ground
   const reach = Math.max(...fixtureSpecOf(kind).size.slice(0, 2)) / 2
   const isInOpen = ([px, py]: PlanPoint) => {
     const foot = rectPolygon([px - reach, py - reach, px + reach, py + reach])
     return isInsideParcelBy(site, foot, 0) && !isInHedge(site, foot)
   }
-  const spots = [...corners, ...middles, ...between]
-    .map((point): PlanPoint => ringToWorld(toModel, [point])[0]!)
-    .filter(([px, py]) => !site.houseFootprints.some((ring) => isInsideRing(px, py, ring)))
+  const around = AROUND.map(([u, v]): PlanPoint => [x0 + u * (x1 - x0), y0 + v * (y1 - y0)])
+  const spots = ringToWorld(toModel, around).filter(
+    ([px, py]) => !site.houseFootprints.some((ring) => isInsideRing(px, py, ring)),
+  )
   return spots.toSorted((a, b) => Number(isInOpen(b)) - Number(isInOpen(a)))
 }
 

@@ -157,13 +157,8 @@ function sidesToTry(
 ): [number, number][] {
   const area = depth * length
   const isSaid = [action.length, action.width, action.measure].some((side) => side !== undefined)
-  return isSaid
-    ? [[depth, length]]
-    : [
-        [depth, length],
-        [area / oldLength, oldLength],
-        [oldDepth, area / oldDepth],
-      ]
+  const both: [number, number] = [depth, length]
+  return isSaid ? [both] : [both, [area / oldLength, oldLength], [oldDepth, area / oldDepth]]
 }
 
 /** More to one end than to the other, and still over all of the place that it had. */

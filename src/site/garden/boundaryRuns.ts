@@ -10,6 +10,7 @@ import {
   type PlanPoint,
   subXy,
 } from '../../geometry/plan/planVectors'
+import { segmentIntersection } from '../engine/heightGrid'
 import type { PlanRing } from '../scene/records'
 import { exitAsDrawn, findWalkAway } from './barredDoors'
 import { canDriveOut, type DoorWay, ENTRANCE_WIDTH, isServed, wayToEntrance, wayToGarage } from './doorWays'
@@ -169,7 +170,7 @@ function gapsIn(site: GardenSite, edges: readonly Edge[]): BoundaryGap[] {
 /** In the order of paths, then along each. */
 function pathsAcross(site: GardenSite, edges: readonly Edge[]): BoundaryGap[] {
   const { paths, entrance, garage, front } = site
-  const ways: { pts: PlanLine; width: number }[] = [...paths]
+  const ways: Pick<GardenPath, 'pts' | 'width'>[] = [...paths]
   const assume = ({ point, foot = point, outward }: GardenDoor, width: number, way: DoorWay | null) =>
     ways.push({ pts: way?.points ?? [foot, pointAhead(foot, outward, ASSUMED_LENGTH)], width })
   if (entrance && hasAssumedPath(site)) assume(entrance, ENTRANCE_WIDTH, site.street && wayToEntrance(site))
@@ -181,8 +182,9 @@ function pathsAcross(site: GardenSite, edges: readonly Edge[]): BoundaryGap[] {
     const way = lengthened(pts, PATH_REACH)
     return way.slice(1).flatMap((to, k) =>
       edges.flatMap(({ from, to: end, dir, isWanted }): BoundaryGap[] => {
-        const at = isWanted ? crossing(way[k]!, to, from, end) : null
-        if (!at) return []
+        const meeting = isWanted && segmentIntersection(from, end, way[k]!, to)
+        if (!meeting) return []
+        const at = pointAhead(from, subXy(end, from), meeting.t)
         const room = [distanceXy(at, from), distanceXy(end, at)] as const
         const slant = Math.abs(crossXy(dir, normalizeXy(subXy(to, way[k]!))))
         const along = (width + 2 * PATH_CLEARANCE) / Math.max(slant, LEAST_SLANT)
@@ -226,23 +228,12 @@ function gapAt(place: PlanPoint, width: number, edges: readonly Edge[]): Boundar
 }
 
 /** With both its ends further out. */
-function lengthened(points: PlanLine, reach: number): PlanPoint[] {
-  const beyond = (end: PlanLine[number], before: PlanLine[number]): PlanPoint => {
-    const [dx, dy] = normalizeXy(subXy(end, before))
-    return [end[0] + dx * reach, end[1] + dy * reach]
-  }
-  if (points.length < 2) return []
-  const inner = points.slice(1, -1).map(([x, y]): PlanPoint => [x, y])
-  return [beyond(points[0]!, points[1]!), ...inner, beyond(points.at(-1)!, points.at(-2)!)]
-}
-
-function crossing(a: PlanPoint, b: PlanPoint, c: PlanPoint, d: PlanPoint): PlanPoint | null {
-  const [way, edge, between] = [subXy(b, a), subXy(d, c), subXy(c, a)]
-  const turn = way[0] * edge[1] - way[1] * edge[0]
-  if (Math.abs(turn) < 1e-9) return null
-  const t = (between[0] * edge[1] - between[1] * edge[0]) / turn
-  const s = (between[0] * way[1] - between[1] * way[0]) / turn
-  return t >= 0 && t <= 1 && s >= 0 && s <= 1 ? [a[0] + way[0] * t, a[1] + way[1] * t] : null
+function lengthened(points: readonly PlanPoint[], reach: number): PlanPoint[] {
+  const beyond = (end: PlanPoint, before: PlanPoint) =>
+    pointAhead(end, normalizeXy(subXy(end, before)), reach)
+  return points.length < 2
+    ? []
+    : [beyond(points[0]!, points[1]!), ...points.slice(1, -1), beyond(points.at(-1)!, points.at(-2)!)]
 }
 
 function isBlocked(

@@ -1,6 +1,5 @@
 /** Ways from the doors of the house out of the plot. */
 import { LANDING_DEPTH, landingWidth, pointAhead } from '../../arch/house/access/accessPlan'
-import { planSegmentsCross } from '../../geometry/plan/planPolygons'
 import {
   averageXy,
   crossXy,
@@ -12,6 +11,7 @@ import {
   type PlanPoint,
   subXy,
 } from '../../geometry/plan/planVectors'
+import { segmentRingCrossings } from '../engine/rings'
 import { DRIVABLE } from '../platform/rects'
 import type { PlanRing } from '../scene/records'
 import { segmentCrossesPolygon } from '../scene/ringDistance'
@@ -276,13 +276,8 @@ function leavesAcrossEdge(
 
 /** Infinite where the line doesn't leave it. */
 function lengthOnPlot({ parcel }: GardenSite, start: PlanPoint, dir: PlanPoint): number {
-  const end = pointAhead(start, dir, LONGEST_WALK)
-  return parcel.reduce((nearest, from, k) => {
-    const to = parcel[(k + 1) % parcel.length]!
-    if (!planSegmentsCross(start, end, from, to)) return nearest
-    const along = subXy(to, from)
-    return Math.min(nearest, crossXy(subXy(from, start), along) / crossXy(dir, along))
-  }, Infinity)
+  const [leaves = Infinity] = segmentRingCrossings(start, pointAhead(start, dir, LONGEST_WALK), [parcel])
+  return leaves * LONGEST_WALK
 }
 
 /** 0 where there is no room for a path. */

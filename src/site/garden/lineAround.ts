@@ -1,5 +1,6 @@
 /** Where a fence or hedge runs round a pool, a terrace or a bed. It ends at the wall of a house that is in its way. */
 import type { GardenSide } from '../../../shared/actions/garden'
+import { pointAhead } from '../../arch/house/access/accessPlan'
 import {
   averageXy,
   distanceXy,
@@ -90,14 +91,9 @@ function withGate(
   if (!best) return { runs: lines, gates: [] }
   const { line, i, from, to } = best
   const dir = normalizeXy(subXy(to, from))
-  const at: PlanPoint = [(from[0] + to[0]) / 2, (from[1] + to[1]) / 2]
-  const pillar = (way: number): PlanPoint => [at[0] + dir[0] * way, at[1] + dir[1] * way]
-  const cut = [
-    [...line.slice(0, i + 1), pillar(-half)],
-    [pillar(half), ...line.slice(i + 1)],
-  ]
-  return {
-    runs: lines.flatMap((run) => (run === line ? cut : [run])),
-    gates: [{ at, dir, width }],
-  }
+  const at = averageXy([from, to])
+  const before = [...line.slice(0, i + 1), pointAhead(at, dir, -half)]
+  const after = [pointAhead(at, dir, half), ...line.slice(i + 1)]
+  const runs = lines.flatMap((run) => (run === line ? [before, after] : [run]))
+  return { runs, gates: [{ at, dir, width }] }
 }

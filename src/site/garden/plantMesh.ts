@@ -407,47 +407,23 @@ interface Ball {
   faces: [number, number, number][]
 }
 
+/** Its corners are those of three upright rectangles, each across the others. */
 function icosahedron(): Ball {
   const phi = (1 + Math.sqrt(5)) / 2
+  const rectangle = [vec3(-1, phi), vec3(1, phi), vec3(-1, -phi), vec3(1, -phi)]
   const corners = [
-    [-1, phi, 0],
-    [1, phi, 0],
-    [-1, -phi, 0],
-    [1, -phi, 0],
-    [0, -1, phi],
-    [0, 1, phi],
-    [0, -1, -phi],
-    [0, 1, -phi],
-    [phi, 0, -1],
-    [phi, 0, 1],
-    [-phi, 0, -1],
-    [-phi, 0, 1],
-  ] as const
-  return {
-    points: corners.map(([x, y, z]) => normalizeVec3(vec3(x, y, z))),
-    faces: [
-      [0, 11, 5],
-      [0, 5, 1],
-      [0, 1, 7],
-      [0, 7, 10],
-      [0, 10, 11],
-      [1, 5, 9],
-      [5, 11, 4],
-      [11, 10, 2],
-      [10, 7, 6],
-      [7, 1, 8],
-      [3, 9, 4],
-      [3, 4, 2],
-      [3, 2, 6],
-      [3, 6, 8],
-      [3, 8, 9],
-      [4, 9, 5],
-      [2, 4, 11],
-      [6, 2, 10],
-      [8, 6, 7],
-      [9, 8, 1],
-    ],
-  }
+    ...rectangle,
+    ...rectangle.map(({ x, y, z }) => vec3(z, x, y)),
+    ...rectangle.map(({ x, y, z }) => vec3(y, z, x)),
+  ]
+  // biome-ignore format: five around a corner, five beside them, and the same from the other end
+  const faces: Ball['faces'] = [
+    [0, 11, 5], [0, 5, 1], [0, 1, 7], [0, 7, 10], [0, 10, 11],
+    [1, 5, 9], [5, 11, 4], [11, 10, 2], [10, 7, 6], [7, 1, 8],
+    [3, 9, 4], [3, 4, 2], [3, 2, 6], [3, 6, 8], [3, 8, 9],
+    [4, 9, 5], [2, 4, 11], [6, 2, 10], [8, 6, 7], [9, 8, 1],
+  ]
+  return { points: corners.map(normalizeVec3), faces }
 }
 
 /** Four triangles for each, their new corners raised onto the sphere. */

@@ -54,32 +54,20 @@ export const findTerrain = rememberingWhile(
 
 const terrainRecordOf = keptWithRecord<TerrainRecord | null>((definition, before) => {
   const meta = definition.meta.description?.includes('"terrain"') ? readPartMeta(definition) : null
-  const record = meta?.type === 'terrain' ? readRecord(meta as unknown as StoredTerrain) : null
+  const record = meta?.type === 'terrain' ? withDugPoints(meta as unknown as DugWith<Vec2>, planPoint) : null
   if (record && before && hasSameGround(record, before)) record.heightsCm = before.heightsCm
   return record
 })
 
-/** Projects keep the points of what was dug as `{ x, y }`. */
-type StoredTerrain = Omit<TerrainRecord, 'excavations'> & {
-  excavations?: (Omit<Excavation, 'shape'> & { shape: ExcavationShape<Vec2> })[]
+type DugWith<P> = Omit<TerrainRecord, 'excavations'> & {
+  excavations?: (Omit<Excavation, 'shape'> & { shape: ExcavationShape<P> })[]
 }
 
-const readRecord = ({ excavations, ...record }: StoredTerrain): TerrainRecord => ({
-  ...record,
-  ...(excavations && {
-    excavations: excavations.map((one) => ({ ...one, shape: withPoints(one.shape, planPoint) })),
-  }),
-})
-
-const storedRecord = ({ excavations, ...record }: TerrainRecord): StoredTerrain => ({
-  ...record,
-  ...(excavations && {
-    excavations: excavations.map((one) => ({
-      ...one,
-      shape: withPoints(one.shape, ([x, y]): Vec2 => ({ x, y })),
-    })),
-  }),
-})
+/** Projects keep the points of what was dug as `{ x, y }`. */
+function withDugPoints<P, Q>({ excavations, ...record }: DugWith<P>, of: (p: P) => Q): DugWith<Q> {
+  const dug = excavations?.map((one) => ({ ...one, shape: withPoints(one.shape, of) }))
+  return { ...record, ...(dug && { excavations: dug }) }
+}
 
 /** What was dug changes often, the natural ground never: records share its list, and all that is kept for it. */
 function hasSameGround(a: TerrainRecord, b: TerrainRecord): boolean {
@@ -103,7 +91,8 @@ export function updateTerrainRecord(
   { inst, meta }: Terrain,
   changes: Partial<TerrainRecord>,
 ): void {
-  writePartMeta(model, inst.definitionId, { ...storedRecord({ ...meta, ...changes }) })
+  const record = withDugPoints({ ...meta, ...changes }, ([x, y]: PlanPoint): Vec2 => ({ x, y }))
+  writePartMeta(model, inst.definitionId, { ...record })
 }
 
 export function listExcavations(model: Model): readonly Excavation[] {

@@ -149,11 +149,9 @@ function goalOf({ resolve }: GardenActionContext, site: GardenSite, to = 'entran
     return { there, to: isGarage(there) ? 'garage' : 'entrance', isDoor: true }
   if (findGardenAnchors(site, to, resolve).length === 0 && to !== 'garden' && to !== 'garage')
     throw new Error(tAiGarden('noSuchPlace'))
-  const { garage } = site.houses.find((one) => one.garage) ?? {} // one of its own
-  const [x, y] = garage?.point ?? []
-  const withGarage =
-    site.garage || !garage ? site : { ...site, garage: { ...garage, point: [x, y] as PlanPoint } }
-  return { there: withGarage, to, isDoor: to === 'garage' }
+  const other = site.houses.find((one) => one.garage) // one of its own
+  const garage = site.garage ?? (other ? siteAround(site, other).garage : null)
+  return { there: { ...site, garage }, to, isDoor: to === 'garage' }
 }
 
 /** It may end at a drive that is there, and at one that is only planned where nothing else leads in. */
@@ -460,15 +458,8 @@ function routeAroundHouse(site: GardenSite, anchor: PlanRing): PlanPoint[] | nul
   const deepest = Math.max(Math.min(...depths) + 0.7, Math.min(Math.max(...depths) - 0.7, af))
   const turn = Math.min(deepest, maxF - 0.5)
   const end = isLeft ? Math.max(...asides) : Math.min(...asides)
-  const points = (
-    [
-      [ef + 0.12, el],
-      [front, el],
-      [front, lane],
-      [turn, lane],
-      [turn, end],
-    ] as const
-  ).map(([f, l]) => fromSiteFrame(site, f, l))
+  const at = (f: number, l: number) => fromSiteFrame(site, f, l)
+  const points = [at(ef + 0.12, el), at(front, el), at(front, lane), at(turn, lane), at(turn, end)]
   if (points.some(([x, y]) => parcelDepth(site, x, y) <= 0.6)) return null
   const obstacles = hard.filter((ring) => ring !== anchor && !houseFootprints.includes(ring))
   const isBlocked = [1, 2, 3].some((k) => {

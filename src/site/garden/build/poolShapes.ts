@@ -1,5 +1,6 @@
 /** The five basins, around the origin. */
 import type { PoolShape } from '../../../../shared/actions/garden'
+import { rectPolygon } from '../../../geometry/plan/planPolygons'
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
 
 type Outline = (length: number, width: number) => PlanPoint[]
@@ -8,12 +9,7 @@ const curve = (points: number, at: (angle: number) => PlanPoint) =>
   Array.from({ length: points }, (_, k) => at((2 * Math.PI * k) / points))
 
 const OUTLINES: Record<PoolShape, Outline> = {
-  rectangle: (length, width) => [
-    [-length / 2, -width / 2],
-    [length / 2, -width / 2],
-    [length / 2, width / 2],
-    [-length / 2, width / 2],
-  ],
+  rectangle: (length, width) => rectPolygon([-length / 2, -width / 2, length / 2, width / 2]),
   round: (length) => curve(48, (a) => [(length / 2) * Math.cos(a), (length / 2) * Math.sin(a)]),
   oval: (length, width) => curve(48, (a) => [(length / 2) * Math.cos(a), (width / 2) * Math.sin(a)]),
 
