@@ -77,7 +77,7 @@ function TemplateMenu({ session }: { session: SketchSession }) {
         icon={<LayoutTemplate />}
         aria-haspopup="menu"
         aria-expanded={isOpen}
-        onClick={() => session.set({ isMenuOpen: !isOpen })}
+        onClick={({ detail }) => detail !== 2 && session.set({ isMenuOpen: !isOpen })}
       >
         {t('templates')}
       </Button>
