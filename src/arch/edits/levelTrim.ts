@@ -38,12 +38,13 @@ export function trimLevelAtFilled(model: Model, wall: WallInfo, opening: Opening
 }
 
 /**
- * Before a wall of a house is deleted: its skirting and tiles go with it. The floor closes where it stood, and so do
- * walls that met it from both sides.
+ * Before a wall of a house is deleted: its stones, skirting and tiles go with it. The floor closes where it stood, and
+ * so do walls that met it from both sides.
  */
 export function trimLevelAtDeleted(model: Model, wallId: string): void {
   const wall = wallInfo(model, wallId)
   if (!wall?.house) return
+  for (const opening of listWallOpenings(model, wallId)) removeStones(model, wall, opening)
   const [, end] = wallSideSpan(model.def(model.instance(wallId).definitionId).mesh, 0) ?? [0, wall.length]
   const whole = { x0: 0, x1: Math.max(end, wall.length), z0: 0, z1: wall.height }
   clearCoverings(model, wall, whole)

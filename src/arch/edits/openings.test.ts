@@ -15,7 +15,7 @@ import { createMitredWall, wallJointOffsets } from '../walls/wallJoints'
 import { listWallOpenings } from '../walls/wallOpenings'
 import { wallRecordOf } from '../walls/wallQueries'
 import { fillOpening } from './fillOpening'
-import { solidsOf, trimLevelAtDeleted } from './levelTrim'
+import { solidsOf, trimLevelAtDeleted, trimOf } from './levelTrim'
 import { addStyledOpening, editOpening } from './openings'
 import type { OpeningRect } from './wandTarget'
 
@@ -206,6 +206,14 @@ test('a deleted partition takes its skirting along, and the floor and the walls 
     }
     model.undo()
   }
+})
+
+test('a deleted façade leaves none of its sills in the air', () => {
+  const { model, wall } = houseWall(3)
+  const stones = () => trimOf(model, wall).filter(({ type }) => type === 'sills')
+  expect(stones().length).toBeGreaterThan(1)
+  model.transact('', () => trimLevelAtDeleted(model, wall))
+  expect(stones()).toEqual([])
 })
 
 /** The longest outer wall of a house. */
