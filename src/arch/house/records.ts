@@ -281,6 +281,7 @@ export interface PlanOpening {
   height: number
   sill: number // above the finished floor
   rooms: number[] // two for doors and passages, else one
+  outline?: readonly PlanPoint[] | undefined // of a hole that is no rectangle
   isFormer?: true // filled in or changed since: the building services only keep its place free
 }
 

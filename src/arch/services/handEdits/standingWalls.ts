@@ -175,7 +175,7 @@ function planOpening(
   wall: PlanWall,
   before: PlanOpening | null,
 ): PlanOpening {
-  const { kind, x0, x1, z0, z1 } = found
+  const { kind, outline, x0, x1, z0, z1 } = found
   const { local } = wallFrame(wall, level)
   const start = local(0)
   const center = ((x0 + x1) / 2 - start) * (local(1) - start)
@@ -183,6 +183,7 @@ function planOpening(
   const width = x1 - x0
   return {
     kind,
+    outline,
     role: roleOf(found, before),
     wall: wall.index,
     center: round4(center),

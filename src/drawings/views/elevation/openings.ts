@@ -3,6 +3,7 @@
 import { SHUTTER_BATTENS, shutterPairs } from '../../../arch/house/build/shutters'
 import { windowDivisions } from '../../../arch/house/build/windowFrame'
 import type { HouseDesign } from '../../../arch/house/records'
+import { rectPolygon } from '../../../geometry/plan/planPolygons'
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
 import { PEN_WIDTHS } from '../../formats'
 import type { PdfPage, ShapeStyle } from '../../page/PdfPage'
@@ -34,7 +35,9 @@ export function drawElevationOpening(
   design: HouseDesign | undefined,
 ): void {
   const { opening, x0, x1, z0, z1 } = shape
-  rect(page, frame, [x0, z0], [x1, z1], { fill: 1, stroke: pen('medium') })
+  const { outline = rectPolygon([0, 0, 1, 1]) } = opening
+  const edge = outline.map(([x, z]) => frame.at([x0 + x * (x1 - x0), z0 + z * (z1 - z0)]))
+  page.polygon([edge], { fill: 1, stroke: pen('medium') })
   if (opening.kind === 'window') drawWindow(page, shape, frame, design)
   else if (opening.role === 'garage') drawGarageDoor(page, shape, frame)
   else if (opening.kind === 'door') drawDoor(page, shape, frame)

@@ -42,7 +42,7 @@ export function levelOnPaper(house: PlanHouse, level: LevelPlan, scale: number):
     level,
     walls,
     leaves: hangDoors(level).filter(({ opening }) => walls.includes(level.walls[opening.wall]!)),
-    drawn: house.drawn.filter(({ z }) => levelAt(layout, z) === level),
+    drawn: house.drawn.filter(({ z }) => levelAt(layout, z) === level && z < level.z + level.height), // not on the roof
     fixtures: house.fixtures.filter(({ transform }) => levelAt(layout, transform[14]) === level),
     box,
     scale,
