@@ -31,7 +31,6 @@ export interface WallOpening extends OpeningRect {
 }
 
 const THINNEST_CELL = 1e-4
-const BESIDE_MIDDLE = [0.45, 0.55] // the side of a round hole runs through it
 const SMALLEST_OPENING = 0.05
 const AT_WALL_EDGE = 0.001
 const ON_OUTLINE = 0.003 // of its size
@@ -127,7 +126,7 @@ function findHoles(regions: readonly WallRegion[], withGaps: boolean): OpeningRe
     const [x0, x1, z0, z1] = [xs[i]!, xs[i + 1]!, zs[k]!, zs[k + 1]!]
     if (x1 - x0 < THINNEST_CELL || z1 - z0 < THINNEST_CELL) return false
     const isHoleAt = (x: number) => !regions.some((region) => isCovered(region, x, (z0 + z1) / 2))
-    return BESIDE_MIDDLE.some((share) => isHoleAt(x0 + (x1 - x0) * share))
+    return [0.45, 0.55].some((share) => isHoleAt(x0 + (x1 - x0) * share)) // round holes end in the middle
   })
 
   const found: OpeningRect[] = []

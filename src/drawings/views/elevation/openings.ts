@@ -81,11 +81,8 @@ function drawWindow(
     heights.map((z) => [at([x0 + f, z]), at([x1 - f, z])] as const),
     pen('hair'),
   )
-  if (!hasSill) return
-  rect(page, frame, [x0 - SILL.reach, z0 - SILL.height], [x1 + SILL.reach, z0], {
-    fill: 1,
-    stroke: pen('fine'),
-  })
+  const stone = { fill: 1, stroke: pen('fine') }
+  if (hasSill) rect(page, frame, [x0 - SILL.reach, z0 - SILL.height], [x1 + SILL.reach, z0], stone)
 }
 
 export function drawShutterPairs(
