@@ -110,10 +110,9 @@ function carryAdded(
       )
     })
   })
-  const lost = [...others].filter((part) => !put(part))
   return [
     ...back.map(({ name }): Loss => ({ what: 'wall', name })),
-    ...lost.map((part): Loss => ({ what: 'part', name: nameOfAdded(part) })),
+    ...[...others].flatMap((part): Loss[] => (put(part) ? [] : [{ what: 'part', name: nameOfAdded(part) }])),
   ]
 }
 

@@ -107,13 +107,8 @@ export function roomsParted(wall: WallOnLevel, rooms: readonly SameRoom[]): stri
     return known < 0 ? whole?.name : known
   }
   const count = Math.ceil(length / STEP)
-  const pairs = Array.from({ length: count }, (_, k) =>
-    String(
-      roomsBeside(wall, ((k + 0.5) / count) * length)
-        .map(keyOf)
-        .sort(),
-    ),
-  )
+  const pairAt = (along: number) => String(roomsBeside(wall, along).map(keyOf).sort())
+  const pairs = Array.from({ length: count }, (_, k) => pairAt(((k + 0.5) / count) * length))
   const isAtWall = (along: number) =>
     level.walls.some(({ rect }) => isInsideRect(pointOf(wall, along, thickness / 2), rect))
   const isLoose = [0, length].some((end) => !isAtWall(end - AT_END) && !isAtWall(end + AT_END))
