@@ -44,11 +44,12 @@ export function withoutRemarks(pieces: readonly Piece[], context: Context): With
     (piece) => isOrder(piece) && piece.phrases.some((phrase) => meant(phrase, RELATIONS)),
   )
   for (const piece of pieces) {
+    const last = asked.at(-1)
     const goesOn: boolean =
       isRemark && piece.joint === 'and' && !piece.isWish && !(isReason && (piece.verb ?? isNextWish(piece))) // "they have a pool and plant a hedge"
     const isHow =
       piece.phrases.some((phrase) => meant(phrase, RELATIONS) === 'facing') || // "so that it faces the pool"
-      (piece.joint === 'because' && leavesHowOpen(asked.at(-1)))
+      (piece.joint === 'because' && last?.asks === 'turn' && !last.phrases.some(({ amount }) => amount)) // "so that it is parallel to the house"
     isReason = (piece.joint === 'because' && !isHow) || (goesOn && isReason)
     const keeps = !isOrder(piece) && keepsIn(piece, context)
     for (const { ref } of keeps || []) kept.add(ref)
@@ -74,11 +75,6 @@ export function withoutRemarks(pieces: readonly Piece[], context: Context): With
     ? { pieces: asked, kept, hasRemarks: remarks.some(isUnknown) }
     : { pieces, kept: new Set(), hasRemarks: false }
 }
-
-/** "Turn the bench", and then "so that it is parallel to the house". */
-const leavesHowOpen = (piece: Piece | undefined) =>
-  piece?.asks === 'turn' &&
-  piece.phrases.every((phrase) => meant(phrase, ARTICLES) ?? meant(phrase, LINKS) ?? namesThing(phrase))
 
 /** "A fence around the pool, we have a baby", and not "a bench, that is expensive". */
 function isNamedBefore(remark: Piece, [first]: readonly Piece[]): boolean {

@@ -448,13 +448,10 @@ function byName(reading: Reading, { standing }: Context): Reading {
 /** Of a request that wasn't understood only its thing counts: "the roof is ugly", and then "slate". */
 function merged(clause: Clause, said: Piece, context: Context, isMore: boolean): Clause {
   const { pieces, verb, reading } = clause
-  const [length] = said.phrases
   const side = pieces.flatMap(({ phrases }) => phrases).findLast((phrase) => meant(phrase, MEASURES))
-  const isOfSide = !isDone(reading) && side && length?.amount?.unit === 'm' // "the shed is too high", and then "2 m"
-  const phrases = isOfSide
-    ? [{ ...side, start: length.start - 1, end: length.start }, ...said.phrases]
-    : said.phrases
-  const piece = withUnit({ ...said, phrases }, clause)
+  const isOfSide = !isDone(reading) && side && said.phrases[0]?.amount?.unit === 'm' // "the shed is too high", and then "2 m"
+  const [withSide = said] = isOfSide ? inOneText([{ ...said, phrases: [side, ...said.phrases] }]) : []
+  const piece = withUnit(withSide, clause)
   const coming = partsIn(piece, context)
   const used = new Set<Part>()
   const kept = pieces.map((one): Piece => {

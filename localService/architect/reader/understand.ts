@@ -178,7 +178,9 @@ function next(said: Asked, clauses: readonly Clause[], start: Start): Way {
   const last = clauses.at(-1)
   const context = { ...contextAfter(clauses, start), ...(said.about && { it: said.about }) }
   const named = () => (last ? coloursIn([last]) : (start.painted?.() ?? []))
-  const piece = withSameColour(last ? said : withoutRather(said), named)
+  const isRather = !last && !said.about && meant(said.phrases.at(-1) ?? IT, REPLACING) === 'instead' // "put the table by the pool instead"
+  const phrases = isRather ? said.phrases.slice(0, -1) : said.phrases
+  const piece = withSameColour({ ...said, phrases }, named)
   const isNewWish = piece.isWish && meant(piece.phrases[0] ?? IT, ARTICLES) === 'indefinite' // "remove the bench, I want a table"
   const goesOn = piece.joint !== 'sentence' && !(isNewWish && last?.verb === 'remove')
   const verb = piece.asks ?? (goesOn ? (last?.verb ?? null) : null)
@@ -240,13 +242,6 @@ const changesWhatStands = ({ done }: Reading) => done.some(({ it }) => it)
 const namesRooms = ({ pieces, verb }: Clause, context: Context) =>
   !verb &&
   pieces.every((piece) => partsIn(piece, context).every((part) => meant(part, ROOMS_BY_USE) && !part.place))
-
-/** "Put the table by the pool instead": nothing gives way to it. */
-function withoutRather(piece: Asked): Piece {
-  const isThere = piece.asks !== 'make' && meant(piece.phrases[0] ?? IT, ARTICLES) === 'definite'
-  const isRather = isThere && meant(piece.phrases.at(-1)!, REPLACING) === 'instead'
-  return isRather ? { ...piece, phrases: piece.phrases.slice(0, -1) } : piece
-}
 
 /** "The front door green, shutters to match", "the garage door the same grey". */
 function withSameColour(piece: Piece, named: () => readonly string[]): Piece {

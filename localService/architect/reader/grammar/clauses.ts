@@ -74,16 +74,10 @@ function beginsOrder(phrase: Phrase, next: Phrase | undefined, before: readonly 
   if (!next || next.mark) return false
   const isAfterOrder =
     before.some((one) => meant(one, VERBS)) && before.some((one) => meant(one, THING_WORDS))
-  if (meant(phrase, WISHES))
-    return meant(next, ARTICLES) === 'indefinite' && (isAfterOrder || isNameOnly(before))
+  if (meant(phrase, WISHES)) return meant(next, ARTICLES) === 'indefinite' && isAfterOrder
   const isVerb = phrase.means.every(({ table }) => table === VERBS)
   return NEW_ORDERS.has(meant(phrase, VERBS)) && isVerb && (isAfterOrder || tellsOnly(before))
 }
-
-/** "The pool needs a fence". */
-const isNameOnly = (before: readonly Phrase[]) =>
-  before.some((one) => meant(one, THING_WORDS)) &&
-  before.every((one) => meant(one, THING_WORDS) ?? meant(one, ARTICLES) === 'definite')
 
 /** "Remove the bench my wife hates it", and not "a bench for my wife". */
 function beginsRemark({ text }: Phrase, before: readonly Phrase[]): boolean {
