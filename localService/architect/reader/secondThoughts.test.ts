@@ -37,6 +37,13 @@ testAgain([
     actions: [{ type: 'undo' }, { type: 'rotate', target: 'Banc', angle: -45 }],
   },
   {
+    after: { fr: 'Tourne la maison d’un quart de tour', en: 'Turn the house by a quarter' },
+    fr: 'dans l’autre sens', // and it isn't selected
+    en: 'the other way',
+    stands: ['house'],
+    actions: [{ type: 'undo' }, { type: 'rotate', target: 'Maison', angle: -90 }],
+  },
+  {
     after: { fr: 'Un bureau dans la cuisine', en: 'A study in the kitchen' },
     fr: 'plus grand', // and the kitchen stays one
     en: 'bigger',
