@@ -57,6 +57,10 @@ export function surfacesAt(
   return [(terrain && heightOn(terrain, x, y)) ?? 0, ...floors.sort((a, b) => a - b)]
 }
 
+/** Or on a part of it. */
+export const isStoodOn = (model: Model, id: string): boolean =>
+  floorsIn(model).some(({ within }) => within.includes(id))
+
 const floorsIn = rememberingWhile(
   ({ changeCount }: Model) => [changeCount, Mesh.changeCount],
   (model) => {
