@@ -47,7 +47,10 @@ export function seatWhereReached(
   houseId: string,
   places: Iterable<HousePlace>,
   reached: readonly ReachedDoor[] = [], // before it came
-  { staysIfGood = false } = {}, // at the first place, whatever the ground looks like before it is seated there
+  {
+    staysIfGood = false, // at the first place, whatever the ground looks like before it is seated there
+    hadPath = true, // or it takes the place of a house that is shut in as well, and stays there
+  } = {},
 ): SeatedHouse {
   const others = housesWithPath(model, houseId)
   let best: SeatedHouse | undefined
@@ -69,7 +72,7 @@ export function seatWhereReached(
     if (more >= least) break
     const isGood = allOrNothing(model, () => {
       const seated = seatAt(model, houseId, place, reached, others)
-      const faults = faultsOf(seated) + more
+      const faults = faultsOf(seated, hadPath) + more
       if (seated.seat?.platform && seated.unreached.includes('garage')) stuck.push(place.turn)
       if (faults < least) [best, least] = [seated, faults]
       return faults === 0
@@ -121,6 +124,8 @@ function couldDriveOut(model: Model, houseId: string, place: HousePlace): boolea
   return canDriveOut({ ...site, house: null }, garage)
 }
 
+export const hasPath = (model: Model, houseId: string): boolean => canWalkIn(readPlot(model, houseId))
+
 /** Without cars: none bars a way, as it can be driven off. */
 function readPlot(model: Model, houseId: string): GardenSite {
   const cars = thingsIn(model).flatMap(({ instance, record }) => (record.type === 'car' ? [instance.id] : []))
@@ -156,12 +161,15 @@ function seatAt(
   }
 }
 
-function faultsOf({ seat, unreached, isShutIn, shutIn, lostDrives, hasOpenWindows }: SeatedHouse): number {
-  const hasNoPath = unreached.includes('entrance') && !isShutIn
+function faultsOf(
+  { seat, unreached, isShutIn, shutIn, lostDrives, hasOpenWindows }: SeatedHouse,
+  hadPath: boolean,
+): number {
+  const hasNoPath = hadPath && unreached.includes('entrance') && !isShutIn
   const hasNoDrive = unreached.includes('garage')
   const standsBadly = seat && (seat.plinth > HIGH_PLINTH || !hasOpenWindows)
   return (
-    FAULTS.shutIn * (shutIn + (isShutIn ? 1 : 0)) +
+    FAULTS.shutIn * (shutIn + (hadPath && isShutIn ? 1 : 0)) +
     (hasNoPath ? FAULTS.noPath : 0) +
     FAULTS.noDrive * (lostDrives + (hasNoDrive ? 1 : 0)) +
     (standsBadly ? FAULTS.standsBadly : 0)
