@@ -9,6 +9,7 @@ import { ROOT_ID } from '../model/document/model'
 import { createBox } from '../model/primitives/solids'
 import { selectInstances } from './selection'
 import { createTestEditor, type TestEditor } from './testing/testEditor'
+import { TOOL_KEYS, TOOL_ROWS, type ToolId } from './tools/toolTable'
 
 let t: TestEditor
 beforeEach(() => {
@@ -161,12 +162,14 @@ test('a rectangle drawn to the left takes what it touches, and not the ground th
 })
 
 test('keys: what is typed comes before tools, and tools before what simple mode lacks', () => {
+  t.user.tool('line')
+  t.user.click([0, 0])
   t.user.key('5')
   t.user.key('m')
-  expect(state()).toMatchObject({ vcbTyping: '5m', tool: 'select' })
+  expect(state()).toMatchObject({ vcbTyping: '5m', tool: 'line' })
   t.user.key('Escape')
   for (const key of '2CM') t.user.key(key) // with capitals on
-  expect(state()).toMatchObject({ vcbTyping: '2CM', tool: 'select' })
+  expect(state()).toMatchObject({ vcbTyping: '2CM', tool: 'line' })
   t.user.key('Escape')
   t.user.key('m')
   expect(state().tool).toBe('move')
@@ -185,9 +188,18 @@ test('keys: what is typed comes before tools, and tools before what simple mode 
 })
 
 test('a digit typed with nothing begun leaves the letters to the tools', () => {
-  t.user.tool('rectangle')
-  for (const key of '5e') t.user.key(key)
-  expect(state()).toMatchObject({ vcbTyping: '', tool: 'eraser' })
+  // units and suffixes that the tool at rest can use belong to a value
+  const used: Partial<Record<ToolId, string>> = { opening: 'mc', circle: 's', polygon: 's', arc: 's' }
+  const lost = TOOL_ROWS.flatMap(([tool]) =>
+    [...'mcske'].filter((key) => {
+      t.user.tool(tool)
+      for (const typed of `5${key}`) t.user.key(typed)
+      const isLost = state().tool !== TOOL_KEYS.get(key)
+      t.user.tool('select')
+      return isLost !== (used[tool]?.includes(key) ?? false)
+    }),
+  )
+  expect(lost).toEqual([])
 })
 
 test('in a value that is being typed no key does anything else, and a click ends it', () => {

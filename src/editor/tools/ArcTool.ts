@@ -18,7 +18,7 @@ import {
 import { drawSegments } from '../../model/faces/draw'
 import type { InferenceResult, ToolPointer } from '../records'
 import { tEditorTools } from '../texts/tools'
-import { formatLengthInUnit, parseTypedLength, parseTypedSideCount } from '../units'
+import { formatLengthInUnit, parseTypedLength, parseTypedSideCount, TYPED_SIDES } from '../units'
 import {
   cameraFacingLocal,
   type DrawingPlane,
@@ -46,6 +46,7 @@ export class ArcTool extends GestureTool<Drawing> {
   readonly id = 'arc'
   readonly cursor = 'crosshair'
   private segments = 12
+  protected readonly typedAtRest = TYPED_SIDES
 
   protected get measureLabel() {
     return this.state.at === 'chord' ? 'vcbBulge' : 'vcbChord'

@@ -28,14 +28,16 @@ export const isSwitchKey = (key: string) => SWITCH_KEYS.has(key)
 export abstract class GestureTool<Busy extends Step> implements EditorTool {
   abstract readonly id: string
   protected abstract readonly measureLabel: MeasureLabel
+  protected readonly typedAtRest: RegExp = /^$/ // beginnings of what can be typed with no gesture begun
   protected state: Busy | Idle = IDLE
 
   constructor(protected readonly editor: EditorController) {}
 
   abstract hint(): string
 
-  get isBusy() {
-    return this.state.at !== 'idle'
+  /** During a gesture no letter is a shortcut in a value: "90 deg" would leave the eraser in the hand. */
+  takesTyped(text: string) {
+    return this.state.at !== 'idle' || this.typedAtRest.test(text)
   }
 
   deactivate() {

@@ -13,7 +13,7 @@ import {
 import { offerPierceOpening } from '../commands/pierceOffer'
 import type { Ignored, InferenceResult, ToolPointer } from '../records'
 import { tEditorTools } from '../texts/tools'
-import { formatLengthInUnit, parseTypedLength } from '../units'
+import { formatLengthInUnit, parseTypedLength, TYPED_COUNT } from '../units'
 import { INFERENCE_KINDS } from '../view/inferenceKinds'
 import { closestPointOnLineToRay } from '../view/rays'
 import { type LastCopy, moveOrCopy, repeatCopy } from './copyArray'
@@ -44,6 +44,7 @@ export class MoveTool extends GestureTool<Move> {
   readonly id = 'move'
   readonly cursor = 'move'
   protected readonly measureLabel = 'vcbDistance'
+  protected readonly typedAtRest = TYPED_COUNT
   private lastCopy: LastCopy | null = null
   private readonly lock = new DirectionLock()
 

@@ -18,7 +18,7 @@ import type { EditorController } from '../EditorController'
 import { errorText } from '../errorText'
 import type { InstancePath, ToolPointer } from '../records'
 import { tEditorTools } from '../texts/tools'
-import { formatLengthInUnit, parseTypedLengths } from '../units'
+import { formatLengthInUnit, parseTypedLengths, TYPED_LENGTHS } from '../units'
 import { rayPlanePoint } from '../view/rays'
 import { MEASURE_COLOR, PREVIEW_COLOR, REFUSED_COLOR } from './feedback'
 import { type OpeningSlot, openingSlot } from './openingSlot'
@@ -192,6 +192,8 @@ export class OpeningTool implements EditorTool {
     if (target.valid) this.commit(target, target.slot.center)
     else editor.toast(tEditorTools('openingOverlaps'), 'error')
   }
+
+  takesTyped = (text: string) => TYPED_LENGTHS.test(text)
 
   /** One length places the opening from the corner on the left; two or three are its own sizes. */
   vcb(text: string) {

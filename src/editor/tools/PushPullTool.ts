@@ -10,7 +10,7 @@ import { errorText } from '../errorText'
 import { isWithin } from '../paths'
 import type { ToolPointer } from '../records'
 import { tEditorTools } from '../texts/tools'
-import { formatLengthInUnit, parseTypedLength } from '../units'
+import { formatLengthInUnit, parseTypedLength, TYPED_LENGTHS } from '../units'
 import { SNAP_POINT_KINDS } from '../view/inferenceKinds'
 import { CLOSING_COLOR, DRAG_PX, PREVIEW_COLOR, showInferenceMarker } from './feedback'
 import { GestureTool, IDLE, isSwitchKey } from './GestureTool'
@@ -108,6 +108,10 @@ export class PushPullTool extends GestureTool<Pull> {
     if (!faceId || this.lastDistance === null) return
     this.enter(IDLE)
     this.apply(faceId, this.lastDistance, pointer.ctrl)
+  }
+
+  takesTyped(text: string) {
+    return this.state.at !== 'idle' || (this.hovered !== null && TYPED_LENGTHS.test(text))
   }
 
   vcb(text: string) {

@@ -9,13 +9,14 @@ import {
 } from '../../geometry/vec3'
 import type { EditorController } from '../EditorController'
 import { tEditorTools } from '../texts/tools'
-import { formatLengthInUnit, parseTypedLength, parseTypedSideCount } from '../units'
+import { formatLengthInUnit, parseTypedLength, parseTypedSideCount, TYPED_SIDES } from '../units'
 import type { DrawingPlane } from './drawingPlane'
 import { GUIDE_COLOR, PREVIEW_COLOR } from './feedback'
 import { type Drawing, ShapeTool } from './ShapeTool'
 
 export class RegularPolygonTool extends ShapeTool {
   protected readonly measureLabel = 'vcbRadius'
+  protected readonly typedAtRest = TYPED_SIDES
 
   constructor(
     editor: EditorController,

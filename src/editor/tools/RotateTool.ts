@@ -16,7 +16,7 @@ import { staysUpright } from '../../site/objects/standing'
 import type { EditorController } from '../EditorController'
 import type { InferenceResult, ToolPointer } from '../records'
 import { tEditorTools } from '../texts/tools'
-import { formatAngleDeg, parseTypedAngle } from '../units'
+import { formatAngleDeg, parseTypedAngle, TYPED_COUNT } from '../units'
 import { INFERENCE_KINDS, SNAP_POINT_KINDS } from '../view/inferenceKinds'
 import { rayPlanePoint } from '../view/rays'
 import { type LastCopy, moveOrCopy, repeatCopy } from './copyArray'
@@ -60,6 +60,7 @@ export class RotateTool extends GestureTool<Step> {
   readonly id = 'rotate'
   readonly cursor = 'crosshair'
   protected readonly measureLabel = 'vcbAngle'
+  protected readonly typedAtRest = TYPED_COUNT
   private lockedAxis: Vec3 | null = null // chosen with the arrows, kept for the next rotations
   private lastCopy: LastCopy | null = null
 

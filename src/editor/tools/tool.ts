@@ -19,8 +19,8 @@ export interface EditorTool {
   /** True when the tool used the key. */
   keyDown?(event: KeyboardEvent): boolean
   keyUp?(event: KeyboardEvent): void
-  /** In the middle of something: no key may end it by chance. */
-  readonly isBusy?: boolean
+  /** Whether this can begin a value that the tool can use now; else its keys are shortcuts. */
+  takesTyped?(text: string): boolean
   /** A typed value; false when the tool cannot use it. */
   vcb?(text: string): boolean
   /** Escape; true when something was given up. */
