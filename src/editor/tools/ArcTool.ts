@@ -46,7 +46,7 @@ export class ArcTool extends GestureTool<Drawing> {
   readonly id = 'arc'
   readonly cursor = 'crosshair'
   private segments = 12
-  protected readonly typedAtRest = TYPED_SIDES
+  protected override readonly typedAtRest = TYPED_SIDES
 
   protected get measureLabel() {
     return this.state.at === 'chord' ? 'vcbBulge' : 'vcbChord'

@@ -44,7 +44,7 @@ export class MoveTool extends GestureTool<Move> {
   readonly id = 'move'
   readonly cursor = 'move'
   protected readonly measureLabel = 'vcbDistance'
-  protected readonly typedAtRest = TYPED_COUNT
+  protected override readonly typedAtRest = TYPED_COUNT
   private lastCopy: LastCopy | null = null
   private readonly lock = new DirectionLock()
 

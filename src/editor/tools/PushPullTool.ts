@@ -110,7 +110,7 @@ export class PushPullTool extends GestureTool<Pull> {
     this.apply(faceId, this.lastDistance, pointer.ctrl)
   }
 
-  takesTyped(text: string) {
+  override takesTyped(text: string) {
     return this.state.at !== 'idle' || (this.hovered !== null && TYPED_LENGTHS.test(text))
   }
 

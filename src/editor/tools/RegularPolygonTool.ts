@@ -16,7 +16,7 @@ import { type Drawing, ShapeTool } from './ShapeTool'
 
 export class RegularPolygonTool extends ShapeTool {
   protected readonly measureLabel = 'vcbRadius'
-  protected readonly typedAtRest = TYPED_SIDES
+  protected override readonly typedAtRest = TYPED_SIDES
 
   constructor(
     editor: EditorController,

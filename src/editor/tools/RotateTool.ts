@@ -60,7 +60,7 @@ export class RotateTool extends GestureTool<Step> {
   readonly id = 'rotate'
   readonly cursor = 'crosshair'
   protected readonly measureLabel = 'vcbAngle'
-  protected readonly typedAtRest = TYPED_COUNT
+  protected override readonly typedAtRest = TYPED_COUNT
   private lockedAxis: Vec3 | null = null // chosen with the arrows, kept for the next rotations
   private lastCopy: LastCopy | null = null
 
