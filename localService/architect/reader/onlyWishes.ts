@@ -3,14 +3,16 @@
  * bench alone would be understood; and who adds "but not now" to a wish has taken it back.
  */
 import type { Piece } from './grammar/clauses'
-import { meant, type Phrase } from './language/phrases'
+import { holds, isOf, isUnknown, meant } from './language/phrases'
 import { type Clause, isSent, isUnderstood, phrasesOf } from './readClause'
 import { ARTICLES, KEEPING, NEGATIONS, PRONOUNS, RESERVATIONS, TELLING } from './words/sentence'
 
 /** What was only told of counts as not understood. */
 export const onlyWishes = (clauses: readonly Clause[]): Clause[] =>
   sentencesOf(clauses).flatMap((sentence) => {
-    const isTakenBack = sentence.some((clause) => isUnread(clause) && phrasesOf(clause).some(isReserved))
+    const isTakenBack = sentence.some(
+      (clause) => isUnread(clause) && holds(phrasesOf(clause), RESERVATIONS, NEGATIONS, KEEPING),
+    )
     const isTold = sentence.some(tells)
     return sentence.map((clause, i) => {
       const before = sentence[i - 1]
@@ -34,9 +36,6 @@ function sentencesOf(clauses: readonly Clause[]): Clause[][] {
 
 const isUnread = (clause: Clause) => !isUnderstood(clause) && !isSent(clause.reading)
 
-const isReserved = (phrase: Phrase) =>
-  Boolean(meant(phrase, RESERVATIONS) ?? meant(phrase, NEGATIONS) ?? meant(phrase, KEEPING))
-
 /** Neither what asks for something, nor an unknown thing in a list: "a gazebo, a bench". */
 function tells(clause: Clause): boolean {
   const [piece] = clause.pieces
@@ -49,10 +48,9 @@ const isOrder = ({ verb, phrases }: Piece) =>
 /** "A gazebo", "string lights over the terrace", "a tree every 4 m along the drive". */
 function isListed({ verb, phrases }: Piece): boolean {
   const [first, ...others] = phrases
-  const isTold = phrases.some((phrase) => meant(phrase, TELLING)) // "the price of a pool, of a hedge"
-  if (verb || !first || isTold || others.some((phrase) => meant(phrase, PRONOUNS))) return false
+  const isTold = holds(phrases, TELLING) // "the price of a pool, of a hedge"
+  if (verb || !first || isTold || holds(others, PRONOUNS)) return false
   const isOne = first.amount !== undefined || meant(first, ARTICLES) === 'indefinite'
-  const isNamed = !meant(first, ARTICLES) && phrases.every(({ means, amount }) => amount ?? means.length > 0)
-  const isKnown = others.every(({ means, amount }) => amount ?? means.length > 0)
-  return isNamed || (isOne && (isKnown || !others.some((phrase) => meant(phrase, ARTICLES))))
+  const isNamed = !isOf(first, ARTICLES) && !phrases.some(isUnknown)
+  return isNamed || (isOne && (!others.some(isUnknown) || !holds(others, ARTICLES)))
 }

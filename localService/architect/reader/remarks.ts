@@ -4,7 +4,7 @@
  */
 import type { Piece } from './grammar/clauses'
 import type { Standing } from './grammar/standing'
-import { meant, type Phrase } from './language/phrases'
+import { holds, isOf, isUnknown, meant, type Phrase } from './language/phrases'
 import { type Context, candidatesFor, namesThing, thingsNamed } from './references'
 import { THINGS } from './things'
 import { EXCEPT } from './words/lines'
@@ -40,9 +40,7 @@ export function withoutRemarks(pieces: readonly Piece[], context: Context): With
   let room: readonly Phrase[] = []
   let isRemark = false
   let isReason = false
-  const isAnywhere = !pieces.some(
-    (piece) => isOrder(piece) && piece.phrases.some((phrase) => meant(phrase, RELATIONS)),
-  )
+  const isAnywhere = !pieces.some((piece) => isOrder(piece) && holds(piece.phrases, RELATIONS))
   for (const piece of pieces) {
     const last = asked.at(-1)
     const goesOn: boolean =
@@ -57,7 +55,7 @@ export function withoutRemarks(pieces: readonly Piece[], context: Context): With
       goesOn ||
       (!isOrder(piece) &&
         !isHow &&
-        (isReason || keeps !== false || (tells(piece) && !(isAnywhere && keepsSome(piece)))))
+        (isReason || keeps !== false || (tells(piece) && !(isAnywhere && holds(piece.phrases, KEEPING))))) // "cut the hedge to 1 m, the back one you don't touch": it isn't known which of them stays
     if (isRemark) {
       about = topicOf(piece, context) ?? about
       room = roomIn(piece) ?? room
@@ -72,7 +70,7 @@ export function withoutRemarks(pieces: readonly Piece[], context: Context): With
   const [remark] = remarks
   const isAsked = asked.some(isOrder) || (remark !== undefined && isNamedBefore(remark, pieces))
   return isAsked
-    ? { pieces: asked, kept, hasRemarks: remarks.some(isUnknown) }
+    ? { pieces: asked, kept, hasRemarks: remarks.some(({ phrases }) => phrases.some(isUnknown)) }
     : { pieces, kept: new Set(), hasRemarks: false }
 }
 
@@ -91,7 +89,7 @@ const OURSELVES = /^(?:on|nous|je|j|we|i|we.ve|i.ve|we.re|i.m|my|our|mon|ma|mes|
 function keepsIn({ phrases }: Piece, context: Context): readonly Standing[] | false {
   const named = phrases.filter(namesThing)
   const before = phrases.slice(0, phrases.findIndex(namesThing))
-  const isKept = (phrases[0] && meant(phrases[0], KEEPING)) || before.some((phrase) => meant(phrase, EXCEPT)) // "apart from the oak"
+  const isKept = isOf(phrases[0], KEEPING) || holds(before, EXCEPT) // "apart from the oak"
   if (!isKept || named.length === 0) return false
   return named.flatMap((phrase) =>
     thingsNamed(phrase).flatMap((thing) =>
@@ -102,38 +100,28 @@ function keepsIn({ phrases }: Piece, context: Context): readonly Standing[] | fa
 
 /** "So we can see the garden, and sliding doors", not "since we have guests, and the pool". */
 const isNextWish = ({ isApart, phrases: [first] }: Piece) =>
-  isApart && first !== undefined && !meant(first, ARTICLES) && namesThing(first)
-
-/** "Cut the hedge to 1 m, the back one you don't touch": it isn't known which of them stays. */
-const keepsSome = ({ phrases }: Piece) => phrases.some((phrase) => meant(phrase, KEEPING))
-
-const isUnknown = ({ phrases }: Piece) => phrases.some(({ means, amount }) => !amount && means.length === 0)
+  isApart && first !== undefined && !isOf(first, ARTICLES) && namesThing(first)
 
 const isOrder = ({ verb, isWish }: Piece) => verb !== null || isWish
 
 /** With a measure, a colour or "should" it says how the thing is to be. */
 function tells({ phrases }: Piece): boolean {
-  const isDetail = (phrase: Phrase) =>
-    phrase.amount?.unit !== undefined || Boolean(meant(phrase, PAINTS) ?? meant(phrase, OBLIGING))
-  if (phrases.some((phrase) => meant(phrase, DISLIKING))) return true
-  const isDenied = phrases.some((phrase) => meant(phrase, NEGATIONS))
-  const at = phrases.findIndex((phrase) => meant(phrase, TELLING))
+  if (holds(phrases, DISLIKING)) return true
+  const at = phrases.findIndex((phrase) => isOf(phrase, TELLING))
   const isLikeness = /^(?:comme|like)$/i.test(phrases[at]?.text ?? '') // "a tiled roof like at home"
   return (
     at >= 0 &&
     !(isLikeness && phrases.slice(0, at).some(namesThing)) &&
-    !phrases.some((phrase) => meant(phrase, RESERVATIONS)) &&
-    !phrases.some(isDetail) &&
-    !(isDenied && phrases.some(namesThing)) // "we don't like laurels"
+    !holds(phrases, RESERVATIONS, PAINTS, OBLIGING) &&
+    !phrases.some(({ amount }) => amount?.unit) &&
+    !(holds(phrases, NEGATIONS) && phrases.some(namesThing)) // "we don't like laurels"
   )
 }
 
 /** "It is dark in the kitchen, add a window": with its small words. */
 function roomIn({ phrases }: Piece): readonly Phrase[] | undefined {
-  const at = phrases.findIndex((phrase) => meant(phrase, ROOMS_BY_USE))
-  const from = phrases
-    .slice(0, at)
-    .findLastIndex((phrase) => !meant(phrase, ARTICLES) && !meant(phrase, LINKS))
+  const at = phrases.findIndex((phrase) => isOf(phrase, ROOMS_BY_USE))
+  const from = phrases.slice(0, at).findLastIndex((phrase) => !isOf(phrase, ARTICLES, LINKS))
   return at < 0 ? undefined : phrases.slice(from + 1, at + 1)
 }
 

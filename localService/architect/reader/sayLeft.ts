@@ -1,6 +1,5 @@
 /** What an answer says of the words that did nothing: what can't be done here, and what can be said instead. */
-import { meant, type Phrase } from './language/phrases'
-import type { Table } from './language/tables'
+import { holds, isOf, meant, type Phrase } from './language/phrases'
 import { type Clause, isSent, phrasesOf, type Verb } from './readClause'
 import { thingsNamed } from './references'
 import { isRead, quotedAll, sayHelp, type Told, thingMeant } from './sayHelp'
@@ -22,8 +21,8 @@ export function sayLeft(clauses: readonly Clause[], told: Told): string[] {
     const list = quoted(unread.flatMap(({ reading }) => textsOf(reading.left, prompt)))
     return [say('left', language, { list }), ...sayHelp(told, clauses)]
   }
-  const isTooTall = (part: Phrase) => meant(part, TOO_TALL) !== undefined
-  const lacking = unread.flatMap(({ reading }) => reading.left.filter((part) => meant(part, MISSING)))
+  const isTooTall = (part: Phrase) => isOf(part, TOO_TALL)
+  const lacking = unread.flatMap(({ reading }) => reading.left.filter((part) => isOf(part, MISSING)))
   const missing = textsOf(lacking, prompt)
   const [way] = lacking.map((part) => say(WAYS[meant(part, MISSING)!], language))
   const words = unread
@@ -54,7 +53,7 @@ function isTold({ verb, pieces }: Clause): boolean {
     (phrase) => meant(phrase, ARTICLES) !== 'indefinite' && !phrase.amount,
   )
   const isUnknown = piece!.phrases.some(({ means }) => means.length === 0)
-  return !verb && !pieces.some(({ isWish }) => isWish) && isUnknown && !(first && meant(first, MISSING))
+  return !verb && !pieces.some(({ isWish }) => isWish) && isUnknown && !isOf(first, MISSING)
 }
 
 type Span = readonly [from: number, to: number] // in the request
@@ -74,7 +73,7 @@ function textsOf(parts: readonly Phrase[], prompt: string): string[] {
 /** The beginning that would be understood, or how one asks for such a thing, where a new one was meant. */
 function wordingFor(clause: Clause, { prompt, language, read }: Told): string | undefined {
   const { reading, pieces, verb } = clause
-  if (reading.left.some((phrase) => meant(phrase, NEGATIONS))) return undefined
+  if (holds(reading.left, NEGATIONS)) return undefined
   const phrases = phrasesOf(clause)
   const isThere = pieces[0]!.phrases.some((phrase) => meant(phrase, ARTICLES) === 'definite')
   const [start, end] = [phrases, reading.left].map((all) => Math.min(...all.map((phrase) => phrase.start)))
@@ -88,7 +87,6 @@ function wordingFor(clause: Clause, { prompt, language, read }: Told): string | 
   return example && isRead(example, read) ? example : undefined
 }
 
-const isSmall = (phrase: Phrase) =>
-  [ARTICLES, LINKS, RELATIONS].some((table: Table) => meant(phrase, table)) || phrase.mark !== undefined
+const isSmall = (phrase: Phrase) => phrase.mark !== undefined || isOf(phrase, ARTICLES, LINKS, RELATIONS)
 
 const MAKING: ReadonlySet<Verb> = new Set(['make', 'any', 'paint', 'open'])

@@ -9,14 +9,13 @@ import type { Part } from './grammar/parts'
 import type { Standing } from './grammar/standing'
 import type { Action, Done } from './grammar/things'
 import type { Amount } from './language/amounts'
-import { indexOf } from './language/phraseIndex'
-import { meant, type Phrase, phrasesIn } from './language/phrases'
-import type { Table } from './language/tables'
+import { indexOf, type Meaning } from './language/phraseIndex'
+import { holds, isOf, isUnknown, meant, type Phrase, phrasesIn } from './language/phrases'
 import { type Clause, isDone, isOpen, partsIn, type Reading } from './readClause'
 import { type Context, candidatesFor, namesThing, thingsNamed } from './references'
 import { isReplan } from './replans'
 import { sayAnew } from './saying'
-import { asksNothing, isUnknown, numberIn, smallTalkIn } from './smallTalk'
+import { asksNothing, numberIn, smallTalkIn } from './smallTalk'
 import { say, TEXTS, type TextKey } from './texts'
 import { THING_WORDS } from './things'
 import { SMALLEST as SMALLEST_HOUSE } from './things/replanned'
@@ -70,7 +69,8 @@ function thoughtAfter(last: Last, prompt: string, start: Start): SecondThought |
   const phrases = read.filter(isBeside(thoughts))
   const isSaid = (id: keyof typeof SECOND_THOUGHTS) =>
     thoughts.some((one) => meant(one, SECOND_THOUGHTS) === id)
-  const isBare = !phrases.some(({ means, amount }) => amount ?? means.some(({ table }) => !EMPTY.has(table)))
+  const isEmpty = ({ table }: Meaning) => table === HARMLESS || table === PRONOUNS
+  const isBare = phrases.every(({ means, amount }) => !amount && means.every(isEmpty))
   if (isSaid('back')) return null
   if (isSaid('agreed') && isBare && !last.isDone) return all(last.clauses, false)
   const context = contextAfter([], start)
@@ -141,7 +141,7 @@ const OTHER_WAY = /autre sens|other way/i // and not « un demi-tour »
 
 /** Where the last change went on from how it was before, that comes first. `corrected`: with another amount. */
 function saidAnew(reading: Reading, corrected: Piece | null, context: Context): SecondThought {
-  const isStep = corrected?.phrases.some((phrase) => meant(phrase, STEPS)) // "1 m taller"
+  const isStep = corrected && holds(corrected.phrases, STEPS) // "1 m taller"
   const isSet = (one: Done) =>
     one.action.type === 'scale' ? !isStep : isExact(one) && !(corrected && isOfSide(one))
   const undoes = !reading.done.every(isSet)
@@ -205,7 +205,7 @@ export function saysBack(prompt: string, history: History, start: Start): boolea
       !read.filter(isBeside(said)).some(isContent)
     )
   const article = read[read.indexOf(named) - 1]
-  const from = article && meant(article, ARTICLES) ? article.start : named.start
+  const from = article && isOf(article, ARTICLES) ? article.start : named.start
   const it = start.language === 'fr' ? 'le' : 'it'
   const isBack =
     others.length === 0 && saysBack(`${prompt.slice(0, from)}${it}${prompt.slice(named.end)}`, [], start)
@@ -218,8 +218,7 @@ export function saysBack(prompt: string, history: History, start: Start): boolea
 const removesHouse = ({ action, it }: Done) => action.type === 'delete' && it !== undefined && isHouse(it)
 
 /** "No, a pool", "no make it 4", and not "no pool". */
-const beginsWish = (phrase: Phrase) =>
-  (phrase.amount ?? meant(phrase, VERBS) ?? meant(phrase, ARTICLES)) !== undefined
+const beginsWish = (phrase: Phrase) => phrase.amount !== undefined || isOf(phrase, VERBS, ARTICLES)
 
 /** Which house makes room for "no, a villa". Where something else was done since, the page asks whether it may go. */
 export function houseThoughtOver(prompt: string, start: Start): Standing | undefined {
@@ -284,7 +283,7 @@ const repeats = ({ clauses }: Last, part: Part, context: Context) =>
 
 function changeOfIt(piece: Piece, context: Context): Reading | null {
   const { it } = context
-  const isNamed = piece.phrases.some((phrase) => meant(phrase, PRONOUNS)) // "put it there"
+  const isNamed = holds(piece.phrases, PRONOUNS) // "put it there"
   const those: Phrase = it.length > 1 ? { ...IT, means: [{ table: PRONOUNS, id: 'several' }] } : IT
   const phrases = isNamed ? piece.phrases : [those, ...piece.phrases]
   return it.length > 0 ? readPieces([{ ...piece, phrases }], piece.asks ?? 'any', context) : null
@@ -305,11 +304,7 @@ export function saidOfPicked(prompt: string, start: Start): SecondThought | null
 
 /** It tells what, where or how. */
 const isContent = (phrase: Phrase) =>
-  phrase.amount !== undefined ||
-  [THING_WORDS, PAINTS, RELATIONS].some((table: Table) => meant(phrase, table) !== undefined)
-
-/** Words that ask for nothing by themselves. */
-const EMPTY: ReadonlySet<unknown> = new Set([HARMLESS, PRONOUNS])
+  phrase.amount !== undefined || isOf(phrase, THING_WORDS, PAINTS, RELATIONS)
 
 const thoughtWords = indexOf(() => [SECOND_THOUGHTS])
 

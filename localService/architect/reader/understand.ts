@@ -3,7 +3,7 @@ import { type Piece, piecesOf } from './grammar/clauses'
 import type { Part } from './grammar/parts'
 import type { Standing } from './grammar/standing'
 import type { Done } from './grammar/things'
-import { meant, type Phrase } from './language/phrases'
+import { holds, isOf, meant, type Phrase } from './language/phrases'
 import type { Table } from './language/tables'
 import { fold } from './language/words'
 import { madeBy, withNames } from './made'
@@ -23,7 +23,7 @@ import { type Context, candidatesFor, namesThing, thingsNamed } from './referenc
 import { type Asked, withoutRemarks } from './remarks'
 import { readInItsPlace, readInPlaceOf, readReplacement } from './replacing'
 import { isMakingWay } from './replans'
-import { THINGS } from './things'
+import { THING_WORDS, THINGS } from './things'
 import { LIKE } from './words/finishes'
 import { BESIDE, EVERYWHERE, HEIGHTS } from './words/lines'
 import { PAINTS } from './words/materials'
@@ -69,8 +69,7 @@ function inPlaceOfHouse(clause: Clause, start: Start): Clause {
 
 /** "A guest house", "a second house", and not "a new house". */
 const isBesideIt = (house: Part, before: Part | undefined) =>
-  thingsNamed(house).includes('annexe') ||
-  (before !== undefined && meant(before, MORE) !== undefined && !/^n(?:ew|ouv)/i.test(before.text))
+  thingsNamed(house).includes('annexe') || (isOf(before, MORE) && !/^n(?:ew|ouv)/i.test(before!.text))
 
 /** "Replace it with a villa", where only "a villa" was said. */
 export const replacing = (house: Standing, { pieces: [piece, ...others] }: Clause, context: Context) =>
@@ -140,7 +139,7 @@ function withSharedPlaces(pieces: readonly Asked[], context: Context): Asked[] {
 /** The clause that left something open, with the answer to our question. */
 export function complete({ pieces, verb }: Clause, answer: readonly Phrase[], start: Start): Reading {
   const more = piecesOf(
-    answer.filter((phrase) => !meant(phrase, PRONOUNS)), // "the left one"
+    answer.filter((phrase) => !isOf(phrase, PRONOUNS)), // "the left one"
     start.language,
   ).filter(({ asks }) => asks === null || asks === verb || (asks === 'remove' && verb === 'replace'))
   // What is replaced is asked for, and not what comes
@@ -226,27 +225,21 @@ function next(said: Asked, clauses: readonly Clause[], start: Start): Way {
 /** "A conservatory, opening off the living room": said of what can't be had here. */
 function isOfMissing({ reading, pieces }: Clause, { joint, verb, isWish, phrases }: Piece): boolean {
   const [first] = phrases
-  const isBare = !verb && !isWish && first && !first.amount && !meant(first, ARTICLES)
-  const isListed = meant(pieces[0]!.phrases[0] ?? IT, ARTICLES) === undefined // "trampoline, bench"
-  return Boolean(
-    isBare &&
-      joint === 'comma' &&
-      !isListed &&
-      !isSent(reading) &&
-      reading.left.some((part) => meant(part, MISSING)),
-  )
+  const isBare = joint === 'comma' && !verb && !isWish && !first?.amount && !isOf(first, ARTICLES)
+  const isListed = !isOf(pieces[0]!.phrases[0], ARTICLES) // "trampoline, bench"
+  return isBare && !isListed && !isSent(reading) && holds(reading.left, MISSING)
 }
 
 const changesWhatStands = ({ done }: Reading) => done.some(({ it }) => it)
 
 const namesRooms = ({ pieces, verb }: Clause, context: Context) =>
   !verb &&
-  pieces.every((piece) => partsIn(piece, context).every((part) => meant(part, ROOMS_BY_USE) && !part.place))
+  pieces.every((piece) => partsIn(piece, context).every((part) => isOf(part, ROOMS_BY_USE) && !part.place))
 
 /** "The front door green, shutters to match", "the garage door the same grey". */
 function withSameColour(piece: Piece, named: () => readonly string[]): Piece {
   const { phrases } = piece
-  const at = phrases.findIndex((phrase) => meant(phrase, LIKE))
+  const at = phrases.findIndex((phrase) => isOf(phrase, LIKE))
   if (at < 0 || phrases.slice(at + 1).some(namesThing)) return piece
   const next = phrases[at + 1]
   const hue = next && meant(next, PAINTS) ? fold(next.text) : ''
@@ -267,7 +260,7 @@ function followed(own: Clause, last: Clause | undefined, context: Context): Clau
   const [table] = own.reading.done.map(({ thing }) => THINGS[thing]!.follows)
   if (!last || last.reading.allowsRest || !table) return own // "2 bedrooms, white walls"
   const wordsIn = ({ pieces }: Clause) =>
-    pieces.flatMap((piece) => partsIn(piece, context)).filter((part) => meant(part, table))
+    pieces.flatMap((piece) => partsIn(piece, context)).filter((part) => isOf(part, table))
   const before = wordsIn(last)
   if (before.length === 0 || wordsIn(own).length > 0) return own
   return { ...own, reading: readClause(own.pieces, own.verb, context, before) }
@@ -283,7 +276,7 @@ const clauseOf = (
 /** "Blue", and neither "a bench" nor "keep it neutral". */
 const isDetail = (parts: readonly Part[], { joint }: Piece) =>
   joint !== 'sentence' &&
-  !parts.some((part) => namesThing(part) || meant(part, MISSING)) &&
+  !holds(parts, THING_WORDS, MISSING) &&
   parts.some(({ means, amount, pronoun }) => !pronoun && (amount ?? means.length > 0))
 
 /** "A bedroom with a window" wishes for a bedroom. */
@@ -314,15 +307,12 @@ function saidOf(last: Clause, piece: Piece, verb: Verb, context: Context): Way |
 
 export const IT: Phrase = { text: '', gap: '', start: -1, end: -1, means: [{ table: PRONOUNS, id: 'one' }] }
 
-/** "Fence too low, raise it to 1.8 m". */
-const isRemark = (part: Part) =>
-  [TOO, LOOKS, HEIGHTS, STEPS, MEASURES].some((table: Table) => meant(part, table))
-
 /** What is only named is what "it" then means. */
 function topicOf({ pieces, verb, reading }: Clause, context: Context): readonly Standing[] | null {
   const [head, ...others] = pieces.flatMap((piece) => partsIn(piece, context))
   const [thing] = head ? thingsNamed(head) : []
-  const isOnlyNamed = !verb && others.every(isRemark) && !isSent(reading)
+  const isRemark = others.every((part) => isOf(part, TOO, LOOKS, HEIGHTS, STEPS, MEASURES)) // "fence too low, raise it to 1.8 m"
+  const isOnlyNamed = !verb && isRemark && !isSent(reading)
   return head && thing && isOnlyNamed ? candidatesFor(head, thing, context) : null
 }
 
@@ -367,9 +357,7 @@ const PLACING = ['room', 'which', 'storey', 'towards'] as const
 
 /** "A window with shutters in the kitchen", "a window and a door in the kitchen". */
 const isRoomOfBoth = (end: Part | null, { pieces }: Clause) =>
-  end !== null &&
-  meant(end, ROOMS_BY_USE) !== undefined &&
-  !pieces.some(({ phrases }) => phrases.some((phrase) => meant(phrase, ROOMS_BY_USE)))
+  end !== null && isOf(end, ROOMS_BY_USE) && !pieces.some(({ phrases }) => holds(phrases, ROOMS_BY_USE))
 
 /**
  * "Paint the bench and the table blue", "a bench and a table near the pool": what comes last is said of both, where the
@@ -385,11 +373,8 @@ function withSharedEnds(clauses: readonly Clause[], start: Start): Clause[] {
       end = partsIn(piece!, contextAfter(clauses.slice(0, i + 1), start)).at(-1) ?? null
     const isListed = isDone(next.reading) && more.length === 0 && !piece!.verb && piece!.joint !== 'sentence'
     const near = end?.place?.near
-    const isPlaced = clause.pieces.some((one) =>
-      partsIn(one, contextAfter([], start)).some(
-        (part) => part.place ?? meant(part, BESIDE) ?? meant(part, EVERYWHERE),
-      ),
-    )
+    const parts = clause.pieces.flatMap((one) => partsIn(one, contextAfter([], start)))
+    const isPlaced = parts.some(({ place }) => place) || holds(parts, BESIDE, EVERYWHERE)
     const isOfBoth = end?.place
       ? !isPlaced &&
         (clause.verb !== null || clause.reading.done.every(({ it }) => !it)) && // "hedge 1 m, and roses in front"

@@ -4,8 +4,7 @@
  */
 import type { Side } from '../../scene/readScene'
 import type { Amount } from '../language/amounts'
-import { meant, type Phrase } from '../language/phrases'
-import type { Table } from '../language/tables'
+import { isOf, meant, type Phrase } from '../language/phrases'
 import { RELATIONS, type Relation } from '../words/places'
 import { ROOMS_BY_USE } from '../words/rooms'
 import { ARTICLES, EVERY, HARMLESS, JOINTS, LINKS, PRONOUNS } from '../words/sentence'
@@ -46,10 +45,10 @@ function withoutSmallWords(phrases: readonly Phrase[], findAnchor: FindAnchor, i
   const takesArticle = (next: Phrase | undefined, after: Phrase | undefined) =>
     isNamed(next) ||
     (next !== undefined &&
-      ![LINKS, VERBS].some((table: Table) => meant(next, table)) &&
-      (!meant(next, STEPS) || isNamed(after)) && // "a larger kitchen"
-      (next.means.length !== 1 || !meant(next, RELATIONS) || isNamed(after))) // "a round pool", "a back door"
-  const said = phrases.filter((phrase) => !meant(phrase, HARMLESS) && !meant(phrase, JOINTS)) // "between this and that"
+      !isOf(next, LINKS, VERBS) &&
+      (!isOf(next, STEPS) || isNamed(after)) && // "a larger kitchen"
+      (next.means.length !== 1 || !isOf(next, RELATIONS) || isNamed(after))) // "a round pool", "a back door"
+  const said = phrases.filter((phrase) => !isOf(phrase, HARMLESS, JOINTS)) // "between this and that"
   let before: Pick<Part, 'article' | 'link'> = {}
   // "Nice pool!" praises the one that stands there
   let determiner: Part['article'] =
