@@ -7,7 +7,7 @@ import { nameIn } from './language/tables'
 import { type Clause, isDone } from './readClause'
 import { namesThing, thingsNamed } from './references'
 import { quote, say } from './texts'
-import { THINGS } from './things'
+import { exampleFor, THINGS } from './things'
 import { MISSING, WAYS } from './words/missing'
 import { HELP, NEEDS, SEEN, TOOLS_FOR } from './words/needs'
 import { ROOMS_BY_USE } from './words/rooms'
@@ -83,15 +83,14 @@ function sayOfThing(named: Phrase, phrases: readonly Phrase[], { language, stand
   const before = phrases[phrases.indexOf(named) - 1]
   const isNew = before !== undefined && meant(before, ARTICLES) === 'indefinite'
   const there = isNew ? undefined : things.find((one) => standing.has(THINGS[one]!.partOf ?? one))
-  const { words, can, example } = THINGS[there ?? things[0]!]!
+  const { words, can } = THINGS[there ?? things[0]!]!
   const changes = Object.entries(CHANGES).flatMap(([doing, text]) => (doing in can ? text[language] : []))
   if (there && changes.length > 1) {
     const what = capitalized(bare(nameIn(words, language)))
     return [say('changeable', language, { what, list: changes.join(', ') })]
   }
-  return isRead(example[language], read)
-    ? [say('example', language, { example: quote(example[language], language) })]
-    : []
+  const example = exampleFor(there ?? things[0]!)[language]
+  return isRead(example, read) ? [say('example', language, { example: quote(example, language) })] : []
 }
 
 export const quotedAll = (words: readonly string[], language: Language) =>

@@ -4,7 +4,7 @@ import { type Clause, isSent, phrasesOf, type Verb } from './readClause'
 import { thingsNamed } from './references'
 import { isRead, quotedAll, sayHelp, type Told, thingMeant } from './sayHelp'
 import { say } from './texts'
-import { THINGS } from './things'
+import { exampleFor } from './things'
 import { TOO_TALL } from './words/houses'
 import { MISSING, WAYS } from './words/missing'
 import { RELATIONS } from './words/places'
@@ -83,7 +83,7 @@ function wordingFor(clause: Clause, { prompt, language, read }: Told): string | 
   if (beginning && isMaking && isRead(beginning, read)) return beginning
   const named = thingMeant(phrases, language)
   const [thing] = named && !meant(named, ROOMS_BY_USE) ? thingsNamed(named) : []
-  const example = thing && isMaking && !isThere && THINGS[thing]!.example[language]
+  const example = thing && isMaking && !isThere && exampleFor(thing)[language]
   return example && isRead(example, read) ? example : undefined
 }
 

@@ -31,6 +31,15 @@ export const oneOf = <Id extends string>(table: Table<Id>): Detail<Id> => ({
   read: (part) => (part.determiner === 'definite' ? undefined : meant(part, table)),
 })
 
+/** A row whose name is a number: "a double garage", "twice as large". */
+export const numbered = <N extends number>(table: Table<`${N}`>): Detail<N> => ({
+  tables: [table],
+  read: (part) => {
+    const id = oneOf(table).read(part)
+    return id && (Number(id) as N)
+  },
+})
+
 /** The same, also of what tells which one: "the kitchen window". */
 export const ofThe = <Id extends string>(table: Table<Id>): Detail<Id> => ({
   tables: [table],

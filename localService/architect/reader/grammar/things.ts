@@ -13,8 +13,8 @@ export interface Thing {
   partOf?: string // "the shutters" stand where a house does, and changes get that house
   /** These words say which one is meant, also when they stood in the clause before: "the walls of the hall, and the floor". */
   follows?: Table
-  /** A request that makes one: it is offered where one was not understood. */
-  example: Words
+  /** A request that makes one, offered where one was not understood; absent where "a bench behind the house" does. */
+  example?: Words
   /** A thing that lacks a row here can't do it. */
   can: Partial<Record<Doing, Ability>>
 }

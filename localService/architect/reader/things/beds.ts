@@ -39,7 +39,7 @@ export const BEDS = {
   shrubs: {
     words: { fr: 'un massif d’arbustes', en: 'a shrub bed, shrub border, shrubbery' },
     isA: 'flowers',
-    example: { fr: 'un massif d’arbustes derrière la maison', en: 'a shrub bed behind the house' },
+
     can: { make: planted('shrubs'), ...CHANGES },
   },
   vegetables: {
@@ -47,7 +47,7 @@ export const BEDS = {
       fr: 'un potager, carré potager, jardin potager',
       en: 'a vegetable patch, vegetable bed, vegetable garden, veg patch, veggie patch, veg bed, kitchen garden',
     },
-    example: { fr: 'un potager derrière la maison', en: 'a vegetable patch behind the house' },
+
     can: {
       make: making({ ...SIZED, place: spot }, ({ place, ...sized }) => [
         { type: 'bed', kind: 'vegetables', size: sizeOf(sized, PATCH), ...standsAt(place) },

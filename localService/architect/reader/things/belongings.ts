@@ -1,6 +1,6 @@
 /** What belongs to a house beside its walls: shutters, the terrace and the pool that came with it, garages, services. */
 import { SIDES, sidesAlong } from '../../scene/readScene'
-import { area, idle, ofThe, oneOf, place, size } from '../grammar/details'
+import { area, idle, numbered, ofThe, place, size } from '../grammar/details'
 import { changing, making, type Thing } from '../grammar/things'
 import type { Table } from '../language/tables'
 import { CARS } from '../words/houses'
@@ -58,7 +58,7 @@ const pool: Thing['can'] = {
 
 const service = (
   words: Thing['words'],
-  example: Thing['example'],
+  example: Thing['words'],
   fields: { electric: boolean; water: boolean },
 ): Thing => ({
   ...{ words, example, partOf: 'house' },
@@ -83,13 +83,13 @@ export const BELONGINGS = {
   houseTerrace: {
     words: { fr: 'une terrasse', en: 'a terrace, patio, deck' },
     partOf: 'house',
-    example: { fr: 'une terrasse derrière', en: 'a terrace at the back' },
+
     can: terrace,
   },
   housePool: {
     words: { fr: 'une piscine', en: 'a pool, swimming pool' },
     partOf: 'house',
-    example: { fr: 'une piscine derrière', en: 'a pool at the back' },
+
     can: pool,
   },
   /** The house is planned anew without it, or with a larger one. Before those that stand alone: "a double garage". */
@@ -110,10 +110,8 @@ export const BELONGINGS = {
     example: { fr: 'un garage séparé à gauche', en: 'a separate garage on the left' },
     can: {
       make: making(
-        { cars: oneOf<'1' | '2'>(CARS), side: place('left', 'right'), size, apart: idle(ofThe(APART)) },
-        ({ cars, side, size }) => [
-          { type: 'garage', cars: cars && (cars === '2' ? 2 : 1), side: side?.relation, size },
-        ],
+        { cars: numbered<1 | 2>(CARS), side: place('left', 'right'), size, apart: idle(ofThe(APART)) },
+        ({ cars, side, size }) => [{ type: 'garage', cars, side: side?.relation, size }],
       ),
       ...CARRIED,
     },

@@ -6,7 +6,7 @@ import type { AskedPlace } from '../../../../shared/askedPlace'
 import { cornersOf } from '../../scene/readScene'
 import { count, forSoMany, idle, largeness, ofThe, oneOf, type Said, spot, within } from '../grammar/details'
 import { type Action, making, type Thing } from '../grammar/things'
-import { bare, capitalized, exampleOf, withoutArticles } from '../language/names'
+import { bare, capitalized, withoutArticles } from '../language/names'
 import { nameIn, type Table } from '../language/tables'
 import { BUILT_WORDS, type Built } from '../words/builtThings'
 import { PAINTS } from '../words/materials'
@@ -248,7 +248,7 @@ function factorsFor(bodies: readonly Body[], said: Said<typeof NEW_SIZE>, all = 
 
 const thing = (id: Built): Thing => ({
   words: BUILT_WORDS[id],
-  example: exampleOf(BUILT_WORDS[id], { fr: 'derrière la maison', en: 'behind the house' }),
+
   can: {
     make: making(
       {

@@ -12,7 +12,7 @@ import {
   wayTo,
   wayTowards,
 } from '../../scene/readScene'
-import { angle, goal, long, ofThe, oneOf, place, size, spot } from '../grammar/details'
+import { angle, goal, long, numbered, ofThe, oneOf, place, size, spot } from '../grammar/details'
 import { isSide, type Place } from '../grammar/places'
 import { type Action, changing } from '../grammar/things'
 import { PAINTS } from '../words/materials'
@@ -143,7 +143,7 @@ export const STEPPED: Partial<Record<Step, ['length' | 'width' | 'height', 1 | -
 export const SCALED = changing(
   {
     ...{ size, length: long('length'), width: long('width'), height: long('height') },
-    ...{ goal, by: long('length', { isUsual: true }), step: oneOf(STEPS), times: oneOf(TIMES) },
+    ...{ goal, by: long('length', { isUsual: true }), step: oneOf(STEPS), times: numbered(TIMES) },
   },
   ({ size, length, width, height, goal, by, step, times }, { ref: target }) => {
     const [side = 'length', sign] = (step && STEPPED[step]) ?? []
@@ -159,7 +159,7 @@ export const SCALED = changing(
     if (changes.length > 0) return changes
     const factor = step && FACTORS[step]
     if (!times) return factor ? [{ type: 'scale', target, factor }] : { ask: 'howMuch' }
-    const each = Math.round(Math.sqrt(Number(times)) * 100) / 100
+    const each = Math.round(Math.sqrt(times) * 100) / 100
     return [{ type: 'scale', target, factor: [each, each, 1] }] // it doesn't grow taller
   },
 )

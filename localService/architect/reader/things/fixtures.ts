@@ -60,17 +60,12 @@ const fixture = (kind: Fixture): Thing => ({
   can: { make: inside(kind) },
 })
 
-const LAMP = {
-  words: LAMP_WORDS.lamp,
-  example: { fr: 'une lampe près de la piscine', en: 'a lamp near the pool' },
-}
-
 export const FIXTURES: Readonly<Record<string, Thing>> = {
-  lamp: { ...LAMP, can: { make: outside('outdoor-light'), move: MOVED, remove: REMOVED } },
-  roomLamp: { ...LAMP, partOf: 'house', can: { make: inside('light') } },
+  lamp: { words: LAMP_WORDS.lamp, can: { make: outside('outdoor-light'), move: MOVED, remove: REMOVED } },
+  roomLamp: { words: LAMP_WORDS.lamp, partOf: 'house', can: { make: inside('light') } },
   tap: {
     words: FIXTURE_WORDS['outdoor-tap'],
-    example: { fr: 'un robinet près de la piscine', en: 'a tap near the pool' },
+
     can: { make: outside('outdoor-tap'), move: MOVED, remove: REMOVED },
   },
   ...Object.fromEntries(

@@ -1,5 +1,5 @@
 /** New sizes of what has sides: pools, terraces, beds. */
-import { area, type Detail, goal, long, oneOf, type Said, size } from '../grammar/details'
+import { area, type Detail, goal, long, numbered, oneOf, type Said, size } from '../grammar/details'
 import { STEPS, type Step, TIMES } from '../words/sizes'
 import { STEPPED } from './changes'
 
@@ -10,7 +10,7 @@ const newArea: Detail<number> = { read: (part) => (part.link === 'to' ? area.rea
 
 export const GROUND_SIZE = {
   ...{ size, newArea, area, length: long('length'), width: long('width') },
-  ...{ goal, by: long('length', { isUsual: true }), step: oneOf(STEPS), times: oneOf(TIMES) },
+  ...{ goal, by: long('length', { isUsual: true }), step: oneOf(STEPS), times: numbered(TIMES) },
 }
 
 /** "12 m long", "10 x 5", "35 m²", "1 m wider", "bigger"; null where none is told, or not how much. */
@@ -27,8 +27,8 @@ export function newGroundSize(said: Said<typeof GROUND_SIZE>) {
   if (length ?? width) return { ...(length && { length }), ...(width && { width }) }
   if (said.times)
     return measure
-      ? { factor: Number(said.times), measure }
-      : { factor: Math.round(Math.sqrt(Number(said.times)) * 100) / 100 } // of its area
+      ? { factor: said.times, measure }
+      : { factor: Math.round(Math.sqrt(said.times) * 100) / 100 } // of its area
   const factor = step && (FACTORS[step] ?? (measure && FACTORS[sign > 0 ? 'larger' : 'smaller']))
   return factor ? { factor, ...(measure && { measure }) } : null // "longer" is no wider
 }

@@ -8,6 +8,7 @@ import {
   type Details,
   forSoMany,
   idle,
+  numbered,
   ofThe,
   oneOf,
   orNone,
@@ -57,16 +58,15 @@ const only = <Id extends string>(table: Table<Id>, id: Id): Table => ({ [id]: ta
 const room = (id: keyof typeof ROOMS) => only(ROOMS, id)
 const part = <Inner extends Details>(id: keyof typeof PARTS, inner: Inner) => within(only(PARTS, id), inner)
 const isThere = (id: keyof typeof ROOMS): Detail<object | false> => orNone(within(room(id), {}))
-const oneOrTwo = (id: '1' | '2' | undefined): 1 | 2 | undefined => id && (id === '2' ? 2 : 1)
 const { gravier: _, ...DECKS } = TERRACE_MATERIALS
 
 /** "Upstairs", "on the ground floor". */
 const storey = ofThe(STOREYS)
 
 /** "À l’étage" is a place there. */
-const levels: Detail<'1' | '2'> = {
+const levels: Detail<1 | 2> = {
   tables: [LEVELS],
-  read: (part) => (/l['’]étage$/i.test(part.text) ? undefined : oneOf<'1' | '2'>(LEVELS).read(part)),
+  read: (part) => (/l['’]étage$/i.test(part.text) ? undefined : numbered<1 | 2>(LEVELS).read(part)),
 }
 
 /** Of a render, or of any paint. */
@@ -149,7 +149,7 @@ export const HOUSE_DETAILS = {
   ...{ bedrooms, bedrooms2: bedrooms },
   bathrooms: within(room('bathrooms'), { count, storey, ...unsized, step }),
   suite: orNone(within(room('suite'), { storey })),
-  mainRooms: oneOf(MAIN_ROOMS),
+  mainRooms: numbered(MAIN_ROOMS),
   ...{ people, people2: people, alone: ofThe(ALONE), whom: forSoMany },
   office: orNone(within(room('office'), { storey })),
   laundry: isThere('laundry'),
@@ -158,7 +158,7 @@ export const HOUSE_DETAILS = {
   garage: orNone(
     part('garage', {
       ...{
-        cars: oneOf<'1' | '2'>(CARS),
+        cars: numbered<1 | 2>(CARS),
         ...unsized,
         area,
         side: place('left', 'right'),
@@ -166,7 +166,7 @@ export const HOUSE_DETAILS = {
       },
     }),
   ),
-  carport: orNone(part('carport', { cars: oneOf<'1' | '2'>(CARS) })),
+  carport: orNone(part('carport', { cars: numbered<1 | 2>(CARS) })),
   pool: orNone(part('pool', { kind: oneOf(POOL_KINDS), size, behind, inCorner })),
   terrace: orNone(part('terrace', { area, material: oneOf(DECKS), cover: oneOf(COVERS), behind, inCorner })),
   flatRoof: oneOf(FLAT_ROOFED),
@@ -190,6 +190,9 @@ export const HOUSE_DETAILS = {
 /** Absent where nothing was said. */
 const isWanted = (said: unknown) => (said === undefined ? undefined : said !== false)
 
+/** Of a part that the house is to have. */
+const saidOf = <Part extends object>(part: Part | false | undefined): Partial<Part> => part || {}
+
 /** "5 m from the street and 3 m from the boundary on the left". */
 function standingAt(places: readonly (Standing | undefined)[]) {
   if (places.every((place) => !place)) return undefined
@@ -211,36 +214,33 @@ export const otherBedrooms = ({ brief, around }: NonNullable<ReturnType<typeof b
 
 /** What was said of a house, as its action takes it; null for a place that can't be told. */
 export function briefOf(said: Said<typeof HOUSE_DETAILS>, { isNew = true } = {}) {
-  const { garage, pool, terrace, roof, walls, shutters, bathrooms } = said
-  const last = garage ? garage.area : undefined
+  const { roof, walls, shutters, bathrooms } = said
+  const [garage, pool, terrace] = [saidOf(said.garage), saidOf(said.pool), saidOf(said.terrace)]
+  const { area: last, largeness } = garage
   const isOfHouse = last !== undefined && last > LARGEST_GARAGE && !said.area
   const roomy = last === undefined || isOfHouse ? undefined : last < ROOM_OF_CAR ? 1 : 2
-  const isLarge = garage ? garage.largeness === 'large' : false
-  const sheltered = said.carport ? oneOrTwo(said.carport.cars) : undefined
-  const cars = (garage && oneOrTwo(garage.cars)) || (isLarge ? 2 : (roomy ?? sheltered))
-  const office = said.office ? said.office.storey : undefined
-  const suite = said.suite ? said.suite.storey : undefined
+  const cars = garage.cars ?? (largeness === 'large' ? 2 : (roomy ?? saidOf(said.carport).cars))
+  const [office, suite] = [saidOf(said.office).storey, saidOf(said.suite).storey]
   const isTall =
     'tooTall' in said ||
     (said.bedrooms?.storey ?? said.bedrooms2?.storey ?? bathrooms?.storey ?? office ?? suite) // "the master bedroom downstairs"
-  const levels = oneOrTwo(said.levels) ?? (isTall ? 2 : undefined)
+  const levels = said.levels ?? (isTall ? 2 : undefined)
   const belows = [said.bedrooms?.storey, said.bedrooms2?.storey, suite]
   const isBelow = levels === 2 && belows.includes('ground')
   const isBathBelow = levels === 2 && (bathrooms?.storey === 'ground' || suite === 'ground')
-  const garageSide = garage ? garage.side?.relation : undefined
+
   const panes = said.glazing ? (said.glazing.largeness ?? 'large') : said.joinery?.largeness
   const isGlazed = said.joinery?.toFloor !== undefined || panes === 'large'
   const [people] = [said.people, said.people2]
     .flatMap((one) => one?.whom ?? one?.count ?? [])
     .concat(said.whom ?? [], said.alone ? 1 : [])
   const named = [said.bedrooms, said.bedrooms2].flatMap((one) => (one && countOf(one, isNew)) ?? [])
-  const others = said.mainRooms ? Number(said.mainRooms) - 1 : people && bedroomsFor(people)
+  const others = said.mainRooms ? said.mainRooms - 1 : people && bedroomsFor(people)
   const bedrooms = named.length > 0 ? named.reduce((sum, one) => sum + one) : others
   const stands = standingAt([said.stands, said.stands2, said.stands3])
   if (stands === null) return null
   const isRoundPatio = said.shape !== undefined && said.patio !== undefined
-  const isPoolInside = pool ? pool.inCorner : false
-  const isTerraceInside = isRoundPatio || (terrace ? terrace.inCorner : false)
+
   const brief = {
     area: (said.area && Math.round(said.area)) ?? (isOfHouse ? last : undefined),
     levels,
@@ -253,17 +253,13 @@ export function briefOf(said: Said<typeof HOUSE_DETAILS>, { isNew = true } = {})
     laundry: isWanted(said.laundry),
     cellar: isWanted(said.cellar),
     openKitchen: isWanted(said.openKitchen),
-    garage: isWanted(garage),
+    garage: isWanted(said.garage),
     garageCars: cars,
     carport: isWanted(said.carport),
-    pool: isWanted(pool),
-    ...(pool && { poolKind: pool.kind, poolSize: pool.size }),
-    terrace: isWanted(terrace) ?? (isRoundPatio || undefined),
-    ...(terrace && {
-      terraceArea: terrace.area,
-      terraceMaterial: terrace.material,
-      terraceCover: terrace.cover,
-    }),
+    pool: isWanted(said.pool),
+    ...{ poolKind: pool.kind, poolSize: pool.size },
+    terrace: isWanted(said.terrace) ?? (isRoundPatio || undefined),
+    ...{ terraceArea: terrace.area, terraceMaterial: terrace.material, terraceCover: terrace.cover },
     roof: roof?.style ?? said.flatRoof,
     roofMaterial: roof?.material ?? said.covering,
     facade: said.facade ?? walls?.kind,
@@ -273,11 +269,11 @@ export function briefOf(said: Said<typeof HOUSE_DETAILS>, { isNew = true } = {})
     glazing: isGlazed ? ('large' as const) : panes && ('standard' as const),
   } satisfies ActionOf<'house'>['brief']
   const around = {
-    ...(isPoolInside && { pool: 'corner' as const }),
-    ...(isTerraceInside && { terrace: 'corner' as const }),
+    ...(pool.inCorner && { pool: 'corner' as const }),
+    ...((terrace.inCorner || isRoundPatio) && { terrace: 'corner' as const }),
     ...(said.sides && { sides: said.sides }),
     ...(stands && { stands }),
-    ...(garageSide && { mirrored: garageSide === 'left' }),
+    ...(garage.side && { mirrored: garage.side.relation === 'left' }),
     ...(isBelow && { bedroomBelow: true }),
     ...(isBathBelow && { bathroomBelow: true }),
     ...(said.services && { mep: true }),

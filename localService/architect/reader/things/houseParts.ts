@@ -94,12 +94,7 @@ const paintsWalls = (meant: 'outside' | 'inside' | 'either', usual?: keyof typeo
     })
   })
 
-const painted = (
-  paint: Ability,
-  words: Thing['words'],
-  example: Thing['example'],
-  follows?: Table,
-): Thing => ({
+const painted = (paint: Ability, words: Thing['words'], example: Thing['words'], follows?: Table): Thing => ({
   ...{ words, partOf: 'house', example, ...(follows && { follows }) },
   can: { make: paint, paint, replace: paint },
 })

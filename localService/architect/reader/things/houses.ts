@@ -1,6 +1,7 @@
 /** Whole houses, planned by the application from a brief. */
 import type { ActionOf } from '../../../../shared/actions/table'
 import { making, type Thing } from '../grammar/things'
+import { exampleOf } from '../language/names'
 import type { LARGENESS, LOOKS } from '../words/houses'
 import { MOVED, REMOVED, TURNED } from './changes'
 import { briefOf, HOUSE_DETAILS, otherBedrooms } from './houseBrief'
@@ -75,17 +76,14 @@ const KINDS = {
       en: 'an annexe, annex, granny flat, tiny house, guest house, guesthouse, in-law suite',
     },
     smallest: 40,
-    example: { fr: 'un studio de 45 m²', en: 'an annexe of 45 m²' },
   },
   villa: {
     words: { fr: 'une villa', en: 'a villa' },
     style: 'villa',
-    example: { fr: 'une villa de 150 m² avec une piscine', en: 'a 150 m² villa with a pool' },
   },
   longhouse: {
     words: { fr: 'une longère', en: 'a longhouse' },
     look: 'longere',
-    example: { fr: 'une longère de 130 m² avec 3 chambres', en: 'a 130 m² longhouse with 3 bedrooms' },
   },
   farmhouse: {
     words: {
@@ -93,17 +91,14 @@ const KINDS = {
       en: 'a farmhouse, country house, barn conversion, converted barn, barndominium',
     },
     look: 'campagne',
-    example: { fr: 'une fermette de 130 m² avec 3 chambres', en: 'a 130 m² farmhouse with 3 bedrooms' },
   },
   mas: {
     words: { fr: 'un mas, mas provençal', en: 'a provencal farmhouse' },
     look: 'mas',
-    example: { fr: 'un mas de 140 m² avec une piscine', en: 'a 140 m² provencal farmhouse with a pool' },
   },
   bastide: {
     words: { fr: 'une bastide', en: 'a bastide' },
     look: 'bastide',
-    example: { fr: 'une bastide de 160 m² avec une piscine', en: 'a 160 m² bastide with a pool' },
   },
   chalet: {
     words: {
@@ -112,21 +107,22 @@ const KINDS = {
     },
     look: 'chalet',
     mayBeShed: true,
-    example: { fr: 'un chalet de 90 m² avec 2 chambres', en: 'a 90 m² chalet with 2 bedrooms' },
   },
   cabin: {
     words: { fr: 'une cabane, cabanon', en: 'a cabin, hut, log cabin' },
     look: 'bois',
     smallest: 40,
     mayBeShed: true,
-    example: { fr: 'une cabane de 50 m² avec 1 chambre', en: 'a 50 m² cabin with 1 bedroom' },
   },
 } satisfies Record<string, NamedKind>
 
-type NamedKind = HouseKind & Pick<Thing, 'words' | 'example'>
+type NamedKind = HouseKind & Pick<Thing, 'words'>
+
+const SIZED = { fr: 'de 130 m² avec 3 chambres', en: 'of 130 m² with 3 bedrooms' }
+const TINY = { fr: 'de 45 m²', en: 'of 45 m²' }
 
 const house = (kind: NamedKind): Thing => ({
-  ...{ words: kind.words, isA: 'house', example: kind.example },
+  ...{ words: kind.words, isA: 'house', example: exampleOf(kind.words, kind.smallest ? TINY : SIZED) },
   can: { make: planned(kind), ...HOUSE_CHANGES, paint: FACADE_PAINTED, remove: REMOVED },
 })
 

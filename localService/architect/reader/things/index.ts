@@ -1,8 +1,8 @@
 /** All things that the reader knows. A new subject is a file beside this one, and a row here. */
 import type { Details } from '../grammar/details'
 import type { Thing } from '../grammar/things'
-import { withoutArticles } from '../language/names'
-import type { Table } from '../language/tables'
+import { exampleOf, withoutArticles } from '../language/names'
+import type { Table, Words } from '../language/tables'
 import { BEDS } from './beds'
 import { BELONGINGS } from './belongings'
 import { BUILT_THINGS } from './builtThings'
@@ -35,6 +35,11 @@ export const THINGS: Readonly<Record<string, Thing>> = {
 export const THING_WORDS = withoutArticles(
   Object.fromEntries(Object.entries(THINGS).map(([id, { words }]) => [id, words])),
 )
+
+export const exampleFor = (thing: string): Words => {
+  const { words, example } = THINGS[thing]!
+  return example ?? exampleOf(words, { fr: 'derrière la maison', en: 'behind the house' })
+}
 
 /** The tables of all that can be said of them. */
 export const detailTables = (): Table[] =>

@@ -1,6 +1,6 @@
 /** Changes to a hedge or a fence: all of it, or the sides that are meant. */
 import type { Side } from '../../scene/readScene'
-import { goal, long, ofThe, oneOf, type Said } from '../grammar/details'
+import { goal, long, numbered, ofThe, oneOf, type Said } from '../grammar/details'
 import type { Standing } from '../grammar/standing'
 import { type Action, changing } from '../grammar/things'
 import { EVERYWHERE, FENCE_STYLES, HEDGE_SPECIES } from '../words/lines'
@@ -11,14 +11,14 @@ const HIGHER = { higher: STEPS.higher, lower: STEPS.lower }
 
 const HEIGHT = {
   ...{ goal, height: long('height'), by: long('height', { isUsual: true }), step: oneOf(HIGHER) },
-  ...{ times: oneOf(TIMES), beside, everywhere: ofThe(EVERYWHERE) },
+  ...{ times: numbered(TIMES), beside, everywhere: ofThe(EVERYWHERE) },
 }
 
 /** Null where none was said. */
 function newHeight(said: Said<typeof HEIGHT>, it: Standing, side: Side | undefined) {
   const { step, beside, everywhere } = said
   if (everywhere && (side ?? beside)) return null
-  const exact = said.goal ?? said.height ?? (said.times && it.height * Number(said.times))
+  const exact = said.goal ?? said.height ?? (said.times && it.height * said.times)
   const by = exact ? undefined : said.by
   const more = step && by && (step === 'higher' ? by : -by)
   const exactly = exact ?? (step ? (side ?? beside) && more && it.height + more : by)

@@ -6,6 +6,7 @@ import {
   idle,
   largeness,
   long,
+  numbered,
   ofThe,
   oneOf,
   place,
@@ -152,9 +153,9 @@ const CARPORT: Thing = {
   ...object('carport'),
   can: {
     ...object('carport').can,
-    make: making({ cars: oneOf<'1' | '2'>(CARS), ...MAKING }, (said) => {
+    make: making({ cars: numbered<1 | 2>(CARS), ...MAKING }, (said) => {
       const one = made('carport', said)
-      return one && [{ ...one, ...(said.cars === '2' && !one.width && { width: 2 * PLACE_WIDTH }) }]
+      return one && [{ ...one, ...(said.cars === 2 && !one.width && { width: 2 * PLACE_WIDTH }) }]
     }),
   },
 }

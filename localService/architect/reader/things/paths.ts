@@ -1,5 +1,5 @@
 /** Paths, drives and places for cars. */
-import { count, long, ofThe, oneOf, ownSide, place, size } from '../grammar/details'
+import { count, long, numbered, ofThe, oneOf, ownSide, place, size } from '../grammar/details'
 import { changing, making, type Thing } from '../grammar/things'
 import type { Table } from '../language/tables'
 import { CURVED, PATH_MATERIALS } from '../words/ground'
@@ -19,7 +19,7 @@ const led = (usual: 'entrance' | 'garage', own?: keyof typeof PATH_MATERIALS) =>
       curved: oneOf(CURVED),
       ...{ from: place('from'), to: place('to', 'towards'), between: place('between') },
       start: ofThe(SPOTS), // "street to garage"
-      cars: oneOf<'1' | '2'>(CARS),
+      cars: numbered<1 | 2>(CARS),
     },
     ({ material, width, curved, from, start, to, between, cars }, { it }) => {
       const said = [between?.near, between?.other, from?.near, start, to?.near]
@@ -31,7 +31,7 @@ const led = (usual: 'entrance' | 'garage', own?: keyof typeof PATH_MATERIALS) =>
           type: 'path',
           ...((second || isShed) && { from: isShed ? 'street' : first }),
           to: second ?? first ?? made?.ref ?? usual,
-          width: width ?? (cars === '2' ? 2 * CAR_WIDTH : undefined),
+          width: width ?? (cars === 2 ? 2 * CAR_WIDTH : undefined),
           material: material ?? own,
           ...(curved && { curved: true }),
         },
@@ -100,12 +100,12 @@ export const PATHS = {
     can: {
       make: making(
         {
-          ...{ count, size, cars: oneOf<'1' | '2'>(CARS) },
+          ...{ count, size, cars: numbered<1 | 2>(CARS) },
           ...{ material: oneOf(PATH_MATERIALS), side: ownSide, place: place('near') },
         },
         ({ count, size, cars, material, side, place }) => {
           if (place && place.near !== 'garage') return null // it lies near that anyway
-          const places = count ?? (cars === '2' ? 2 : 1)
+          const places = count ?? (cars === 2 ? 2 : 1)
           const [width, depth] = size ? size.toSorted((a, b) => a - b) : [CAR_WIDTH]
           return [
             {

@@ -2,7 +2,7 @@
 import { count, goal, largeness, long, ofThe, oneOf, type Said, spot, within } from '../grammar/details'
 import { isSide } from '../grammar/places'
 import { changing, making, type Thing } from '../grammar/things'
-import { exampleOf } from '../language/names'
+
 import type { Table } from '../language/tables'
 import { EDGE } from '../words/lines'
 import { HEIGHTS, PLANTS, TREES } from '../words/plants'
@@ -84,7 +84,7 @@ const plant = (species: Species): Thing => ({
   words: PLANTS[species],
   ...(TREES.has(species) && { isA: 'feuillu' }),
   ...(species === 'fleuri' && { isA: 'arbuste' }),
-  example: exampleOf(PLANTS[species], { fr: 'derrière la maison', en: 'behind the house' }),
+
   can: { make: planted(species), resize, move: MOVED, remove: REMOVED },
 })
 

@@ -96,7 +96,7 @@ export const POOLS = {
       fr: 'un bassin, étang, mare, bassin à poissons, bassin de jardin, pièce d’eau, plan d’eau, petite mare, bassin naturel',
       en: 'a pond, fish pond, garden pond, koi pond, lily pond, duck pond, wildlife pond',
     },
-    example: { fr: 'un bassin derrière la maison', en: 'a pond behind the house' },
+
     can: {
       make: making({ largeness, ...NEW_SIZE, place: spot }, ({ largeness = 'small', place, ...sides }) => {
         const where = liesAt(place)
@@ -129,7 +129,7 @@ export const POOLS = {
   },
   spa: {
     words: { fr: 'un spa, jacuzzi, bain à remous', en: 'a hot tub, spa, jacuzzi' },
-    example: { fr: 'un spa près de la piscine', en: 'a hot tub near the pool' },
+
     can: {
       make: making({ shape: oneOf(SHAPES), ...NEW_SIZE, place: spot }, ({ shape, place, ...sides }) => {
         const where = liesAt(place, { isSpa: true })

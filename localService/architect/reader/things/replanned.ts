@@ -1,16 +1,16 @@
 /** Changes for which a house that stands is planned anew: it keeps all that they leave open. */
 import { GROWING_ROOMS } from '../../../../shared/actions/house'
 import type { ActionOf } from '../../../../shared/actions/table'
-import { area, count, type Detail, idle, ofThe, oneOf, place } from '../grammar/details'
+import { area, count, type Detail, idle, numbered, ofThe, oneOf, place } from '../grammar/details'
 import type { Standing } from '../grammar/standing'
 import { type Action, changing, type Thing } from '../grammar/things'
-import { withoutArticles } from '../language/names'
+import { capitalized, withoutArticles } from '../language/names'
 import type { Table } from '../language/tables'
 import { CARS, LARGENESS } from '../words/houses'
 import { WINDOWS } from '../words/openings'
 import type { RoomUse } from '../words/rooms'
-import { ROOM_PURPOSES, STOREYS } from '../words/rooms'
-import { STEPS, TIMES } from '../words/sizes'
+import { ROOM_NAMES, ROOM_PURPOSES, STOREYS } from '../words/rooms'
+import { STEPS, type Step, TIMES } from '../words/sizes'
 import { briefOf, HOUSE_DETAILS, otherBedrooms } from './houseBrief'
 import { IN_HOUSE, IN_ROOMS, roomsIn } from './inHouse'
 
@@ -45,17 +45,13 @@ const FACTORS = { larger: 1.2, smaller: 0.8 }
 /** "140 m²", "20 m² more", "twice as large". */
 function areaAfter(
   now: number,
-  {
-    area,
-    step,
-    times,
-  }: { area: number | undefined; step?: keyof typeof STEPS | undefined; times?: string | undefined },
+  { area, step, times }: { area: number | undefined; step?: Step | undefined; times?: number | undefined },
 ): number | undefined {
   const isLess = step === 'smaller'
   if (area && (!step || area > now / 2)) return area < SMALLEST ? undefined : area
   if (area) return Math.round(now) + (isLess ? -area : area)
-  const factor = Number(times ?? (step === 'larger' || step === 'smaller' ? FACTORS[step] : Number.NaN))
-  return Number.isNaN(factor) ? undefined : Math.round((now * factor) / AREA_STEP) * AREA_STEP
+  const factor = times ?? (step === 'larger' || step === 'smaller' ? FACTORS[step] : undefined)
+  return factor && Math.round((now * factor) / AREA_STEP) * AREA_STEP
 }
 
 const HOUSE = { house: { fr: 'maison', en: 'house, home, one' } } satisfies Table
@@ -68,7 +64,7 @@ const another: Detail<true> = idle({
 })
 
 const CHANGED = {
-  ...{ step: ofThe(STEPS), times: oneOf(TIMES), another },
+  ...{ step: ofThe(STEPS), times: numbered(TIMES), another },
   ...HOUSE_DETAILS,
   largeness: idle(HOUSE_DETAILS.largeness), // beside the step
 }
@@ -177,24 +173,17 @@ const ROOM_FACTOR = 1.2
 const { larger, wider, longer } = STEPS
 type Use = ActionOf<'roomUse'>['use']
 
-/** As the house has them: rooms for one’s pastimes are planned like an office. */
-const USED_AS: Readonly<Record<keyof typeof ROOM_PURPOSES, { use: Use; name?: string }>> = {
-  ...{ office: { use: 'office' }, bedroom: { use: 'bedroom' }, bathroom: { use: 'bathroom' } },
-  ...{ laundry: { use: 'laundry' }, storage: { use: 'storage' } },
-  ...{ living: { use: 'living' }, dining: { use: 'dining' } },
-  playroom: { use: 'office', name: 'Salle de jeux' },
-  gym: { use: 'office', name: 'Salle de sport' },
-  workshop: { use: 'office', name: 'Atelier' },
-  music: { use: 'office', name: 'Salle de musique' },
-}
+const PURPOSES = withoutArticles(ROOM_PURPOSES)
 
-const purpose = oneOf(withoutArticles(ROOM_PURPOSES))
-const newUse: Detail<{ as: keyof typeof ROOM_PURPOSES; isLinked: boolean }> = {
-  ...purpose,
+/** Rooms for one’s pastimes are planned like an office. */
+const newUse: Detail<{ use: Use; name?: string; isLinked: boolean }> = {
+  tables: [PURPOSES],
   read: (part) => {
     const isPlace = part.link !== 'to' && / \d$/.test(part.text) // "a study in bedroom 2"
-    const as = isPlace ? undefined : purpose.read(part)
-    return as && { as, isLinked: part.link !== undefined }
+    const purpose = isPlace ? undefined : oneOf(PURPOSES).read(part)
+    const isLinked = part.link !== undefined
+    if (!purpose || isIn(ROOM_NAMES, purpose)) return purpose && { use: purpose, isLinked }
+    return { use: 'office', name: capitalized(PURPOSES[purpose].fr), isLinked }
   },
 }
 
@@ -210,15 +199,13 @@ const GROWN = {
 const roomResized = (use: RoomUse) =>
   changing(GROWN, ({ area, step, largeness, into, ...place }, it, { areSeveral, isKnown }) => {
     if (into) {
-      if (!isKnown && !into.isLinked) return null // "a bedroom into a study" changes no study
+      const { isLinked, ...as } = into
+      if (!isKnown && !isLinked) return null // "a bedroom into a study" changes no study
       const [room, ...others] = roomsIn(place, it, { use, isOne: !areSeveral }) ?? []
       if (!room) return { ask: 'whichRoom' }
       const { which, storey } = room
-      const isOne =
-        !areSeveral && others.length === 0 && place.room === undefined && USED_AS[into.as].use !== use
-      return isOne
-        ? [{ type: 'roomUse', target: it.ref, room: use, which, storey, ...USED_AS[into.as] }]
-        : null
+      const isOne = !areSeveral && others.length === 0 && place.room === undefined && as.use !== use
+      return isOne ? [{ type: 'roomUse', target: it.ref, room: use, which, storey, ...as }] : null
     }
     const larger = largerRoom(it, use, { area, isLarger: step !== undefined || largeness === 'large' })
     return larger ? replanned(it, {}, { larger }) : null

@@ -1,11 +1,11 @@
 /** What lies on the ground. */
 import type { Table } from '../language/tables'
+import { TERRACE_MATERIALS } from './materials'
+
+const { bois, pierre, carrelage, beton, gravier } = TERRACE_MATERIALS
 
 export const PATH_MATERIALS = {
-  gravier: {
-    fr: 'gravier, gravillon, gravillons, gravillonné, gravillonnée, cailloux, galets, petits cailloux, graviers',
-    en: 'gravel, shingle, gravelled, pebbles, stone chippings, pea gravel, chippings',
-  },
+  gravier,
   dalles: {
     fr: 'dalles, dallé, dallée, pierre, pierres, dallage, granit, pierre naturelle, travertin, grandes dalles',
     en: 'slabs, paving slabs, flagstones, paving, stone, paved, slab, paving slab, flags, granite, sandstone, limestone, york stone, natural stone',
@@ -15,7 +15,7 @@ export const PATH_MATERIALS = {
     fr: 'pavés, pavé, pavée, pavage, klinkers, brique, briques',
     en: 'pavers, block paving, block paved, cobbles, cobblestones, cobbled, setts, brick, paver, cobble, bricks',
   },
-  beton: { fr: 'béton, bétonné, bétonnée, béton désactivé', en: 'concrete, concreted' },
+  beton,
   enrobe: {
     fr: 'enrobé, goudron, goudronné, bitume, asphalte, macadam, goudronnée, bitumé, bitumée',
     en: 'tarmac, asphalt, blacktop, tarmacked, asphalted',
@@ -32,28 +32,13 @@ export const CURVED = {
 
 /** What a terrace that stands there is covered with, as the catalogue names it. */
 export const TERRACE_COVERINGS = {
-  'lames-terrasse': {
-    fr: 'bois, lames de bois, composite, teck, ipé, lames',
-    en: 'wood, wooden, timber, decking, composite, teak, boards, wood decking, timber decking',
-  },
-  'dalles-pierre': {
-    fr: 'pierre, dalles, dalles de pierre, pierre naturelle, travertin, dallage, granit, dallé, dallée',
-    en: 'stone, slabs, flagstones, paving, natural stone, travertine, granite, limestone, sandstone, slab, paving slab, paved',
-  },
-  'dalles-beton': { fr: 'béton, dalles de béton, bétonnée', en: 'concrete, concrete slabs, concreted' },
-  'gres-clair': {
-    fr: 'carrelage, carreaux, carrelé, carrelée, grès cérame',
-    en: 'tile, tiling, tiled, porcelain',
-  },
+  ...{ 'lames-terrasse': bois, 'dalles-pierre': pierre, 'dalles-beton': beton, 'gres-clair': carrelage },
   'gres-anthracite': { fr: 'carrelage anthracite, carrelage gris foncé', en: 'dark tile, anthracite tile' },
-  gravier: { fr: 'gravier', en: 'gravel' },
+  gravier,
 } satisfies Table
 
 /** What a lawn can give way to. */
 export const LOOSE_GROUNDS = {
-  gravier: {
-    fr: 'gravier, gravillons, cailloux, galets, graviers',
-    en: 'gravel, shingle, pebbles, chippings, stone chippings',
-  },
+  gravier,
   sable: { fr: 'sable', en: 'sand' },
 } satisfies Table

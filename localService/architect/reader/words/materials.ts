@@ -2,14 +2,17 @@
 import type { Table } from '../language/tables'
 
 const WOOD = {
-  fr: 'bois, composite, teck, ipé, pin, mélèze, lames de bois, platelage, chêne, cèdre, châtaignier',
-  en: 'timber, wood, wooden, composite, teak, decking, boards, larch, cedar, pine, oak, hardwood, softwood',
+  fr: 'bois, composite, teck, ipé, pin, mélèze, lames de bois, platelage, chêne, cèdre, châtaignier, lames',
+  en: 'timber, wood, wooden, composite, teak, decking, boards, larch, cedar, pine, oak, hardwood, softwood, wood decking, timber decking',
 }
 const STONE = {
-  fr: 'pierre, dalles, travertin, pierres, dallage, dalle, granit, pavés, pavé, pavée, klinkers, ardoise, pierre naturelle, pierre bleue',
+  fr: 'pierre, dalles, travertin, pierres, dallage, dalle, granit, pavés, pavé, pavée, klinkers, ardoise, pierre naturelle, pierre bleue, dalles de pierre, dallé, dallée',
   en: 'stone, flagstone, paving, travertine, paved, slab, paving slab, granite, sandstone, limestone, york stone, natural stone, slate, paver, flag',
 }
-const CONCRETE = { fr: 'béton, bétonné, bétonnée, béton désactivé', en: 'concrete' }
+const CONCRETE = {
+  fr: 'béton, bétonné, bétonnée, béton désactivé, dalles de béton',
+  en: 'concrete, concreted, concrete slabs',
+}
 const GRAVEL = {
   fr: 'gravier, gravillon, gravillonné, gravillonnée, cailloux, galets, petits cailloux',
   en: 'gravel, shingle, gravelled, pebbles, stone chippings, pea gravel, chippings',

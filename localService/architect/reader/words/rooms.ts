@@ -5,20 +5,23 @@ import type { Table } from '../language/tables'
 /** By the use that the planner gives them. */
 export const ROOM_NAMES = {
   living: {
-    fr: 'un salon, séjour, pièce de vie, pièce à vivre, salle de séjour, salon-séjour, living, grande pièce, pièce principale, salon séjour',
-    en: 'a living room, lounge, sitting room, family room, living area, main room, front room, living space, sitting area',
+    fr: 'un salon, séjour, pièce de vie, pièce à vivre, salle de séjour, salon-séjour, living, grande pièce, pièce principale, salon séjour, salon TV',
+    en: 'a living room, lounge, sitting room, family room, living area, main room, front room, living space, sitting area, tv room',
   },
   kitchen: { fr: 'une cuisine, coin cuisine', en: 'a kitchen, kitchenette' },
   dining: { fr: 'une salle à manger, coin repas', en: 'a dining room, dining area' },
   bedroom: {
-    fr: 'une chambre, chambre à coucher, chambre d’amis, chambre d’enfant, chambre des enfants, chambre des parents, chambre parentale',
-    en: 'a bedroom, guest room, guest bedroom, spare room, spare bedroom, nursery, kids’ room',
+    fr: 'une chambre, chambre à coucher, chambre d’amis, chambre d’enfant, chambre des enfants, chambre des parents, chambre parentale, chambre de bébé, nurserie',
+    en: 'a bedroom, guest room, guest bedroom, spare room, spare bedroom, nursery, kids’ room, children’s room',
   },
   bathroom: {
     fr: 'une salle de bain, salle d’eau, sdb, salle de douche, douche, salle de bains',
     en: 'a bathroom, shower room, bath, ensuite, en suite, en-suite',
   },
-  office: { fr: 'un bureau', en: 'an office, home office, study' },
+  office: {
+    fr: 'un bureau, pièce de travail, chambre-bureau, coin bureau',
+    en: 'an office, home office, study, workroom, sewing room, craft room',
+  },
   entry: { fr: 'une entrée, hall, hall d’entrée, vestibule', en: 'a hall, hallway, entrance hall, entry' },
   laundry: { fr: 'une buanderie, lingerie', en: 'a laundry, laundry room, utility room, utility' },
   garage: { fr: 'un garage', en: 'a garage' },
@@ -32,27 +35,15 @@ export type RoomUse = keyof typeof ROOM_NAMES
 
 export const ROOMS_BY_USE = withoutArticles(ROOM_NAMES)
 
+const { office, bedroom, bathroom, laundry, living, dining } = ROOM_NAMES
+
 /** What a room can become. */
 export const ROOM_PURPOSES = {
-  office: {
-    fr: 'un bureau, pièce de travail, chambre-bureau, coin bureau',
-    en: 'an office, home office, study, workroom, sewing room, craft room',
-  },
-  bedroom: {
-    fr: 'une chambre, chambre d’amis, chambre d’enfant, chambre de bébé, nurserie',
-    en: 'a bedroom, guest room, spare room, nursery, kids’ room, children’s room',
-  },
-  bathroom: { fr: 'une salle de bain, salle d’eau, salle de bains', en: 'a bathroom, shower room' },
-  laundry: { fr: 'une buanderie, lingerie', en: 'a laundry room, laundry, utility room' },
+  ...{ office, bedroom, bathroom, laundry, living, dining },
   storage: {
     fr: 'un rangement, débarras, dressing, cellier',
     en: 'a storage room, store room, pantry, larder, dressing room, walk-in closet, walk-in wardrobe',
   },
-  living: {
-    fr: 'un salon, séjour, salon TV',
-    en: 'a living room, lounge, sitting room, tv room, family room',
-  },
-  dining: { fr: 'une salle à manger', en: 'a dining room' },
   playroom: { fr: 'une salle de jeux, salle de jeu', en: 'a playroom, games room, rec room' },
   gym: { fr: 'une salle de sport, salle de gym', en: 'a gym, home gym, exercise room' },
   workshop: { fr: 'un atelier', en: 'a workshop, studio' },
