@@ -3,9 +3,10 @@
  * those that it takes, and gets their values with their types.
  */
 import { SIDES, type Side } from '../../scene/readScene'
-import { meant } from '../language/phrases'
+import { isOf, meant } from '../language/phrases'
 import type { Table } from '../language/tables'
 import type { Relation } from '../words/places'
+import { RANKS } from '../words/rooms'
 import { LOOKS, type Measure, STEPS } from '../words/sizes'
 import type { Part, PlaceRead } from './parts'
 import { isSide, type Place } from './places'
@@ -65,10 +66,10 @@ export const angle: Detail<number> = {
   read: ({ amount }) => (amount?.unit === '°' ? amount.value : undefined),
 }
 
-/** "A small one", and neither "a smaller one" nor "the small one". */
+/** "A small one", and neither "a smaller one", "the small one" nor « la plus petite ». */
 export const largeness: Detail<'small' | 'large'> = {
   read: (part) => {
-    const look = part.determiner === 'definite' || meant(part, STEPS) ? undefined : meant(part, LOOKS)
+    const look = part.determiner === 'definite' || isOf(part, STEPS, RANKS) ? undefined : meant(part, LOOKS)
     return look === 'old' ? undefined : look
   },
 }

@@ -38,6 +38,10 @@ export function some(words: Words, count: number, language: Language): string {
   return count === 1 ? named : `${count} ${plural(bare(named), language)}`
 }
 
+/** "1 haie", "3 hedges". */
+export const counted = (words: Words, count: number, language: Language) =>
+  count === 1 ? `1 ${bare(nameIn(words, language))}` : some(words, count, language)
+
 /** In French each word up to the first preposition takes its plural, in English the last one. */
 function plural(name: string, language: Language): string {
   if (language === 'en') return /(?:ch|sh|s|x)$/.test(name) ? `${name}es` : `${name}s`

@@ -8,6 +8,7 @@ import {
   type Details,
   forSoMany,
   idle,
+  largeness,
   numbered,
   ofThe,
   oneOf,
@@ -24,25 +25,16 @@ import { type Table, withoutWordsOf } from '../language/tables'
 import {
   ALONE,
   ATTACHED,
+  BRIEF_WORDS,
   CARS,
-  COVERS,
   FACADE_COLOURS,
-  FACADES,
   FLAT_ROOFED,
   INNER_CORNER,
-  JOINERY,
-  LARGENESS,
   LEVELS,
-  LOOKS,
   MAIN_ROOMS,
   PARTS,
   PEOPLE,
-  POOL_KINDS,
-  ROOF_MATERIALS,
-  ROOFS,
   ROOMS,
-  SHAPES,
-  SHUTTERS,
   TINTS,
   TOO_TALL,
 } from '../words/houses'
@@ -82,15 +74,15 @@ const wallColour: Detail<string> = {
   },
 }
 
-const { patio: __, ...WINGS } = SHAPES
+const { patio: __, ...WINGS } = BRIEF_WORDS.shape
 
 /** A covering alone, as "slate" in a list; what could be a colour of the walls is not meant. */
-const { vegetal: ___, 'bac-acier': ____, ...ROOFINGS } = ROOF_MATERIALS
+const { vegetal: ___, 'bac-acier': ____, ...ROOFINGS } = BRIEF_WORDS.roofMaterial
 const COVERINGS = withoutWordsOf(PAINTS, ROOFINGS)
 
 /** Every house has them. */
 const { living, kitchen, dining, entry, wc, stairs } = withoutArticles(ROOM_NAMES)
-const unsized = { largeness: oneOf(LARGENESS) } // the planner decides it, and the answer names the word
+const unsized = { largeness } // the planner decides it, and the answer names the word
 
 /** Between the wings of an L or a U. */
 const inCorner: Detail<true> = {
@@ -118,7 +110,7 @@ const stands: Detail<Standing> = {
 
 type Standing = NonNullable<ActionOf<'house'>['stands']> & { edge?: number } // of a side that is said beside it
 const step = ofThe(LARGER)
-const sized = { largeness: oneOf(LARGENESS), step, area }
+const sized = { largeness, step, area }
 const usual = idle(within({ dining, entry, wc, stairs }, unsized))
 
 /** Where the living room, its windows, the terrace and the pool are anyway. */
@@ -137,13 +129,13 @@ export const HOUSE_DETAILS = {
   count, // of houses
   area,
   sides: size,
-  largeness: oneOf(LARGENESS),
+  largeness,
   levels,
   tooTall: oneOf(TOO_TALL), // never looked at: the answer names it
-  look: oneOf(LOOKS),
+  look: oneOf(BRIEF_WORDS.look),
   shape: oneOf(WINGS),
-  patio: oneOf({ patio: SHAPES.patio }),
-  facade: oneOf(FACADES),
+  patio: oneOf({ patio: BRIEF_WORDS.shape.patio }),
+  facade: oneOf(BRIEF_WORDS.facade),
   colour: wallColour,
   covering: oneOf(COVERINGS),
   ...{ bedrooms, bedrooms2: bedrooms },
@@ -167,19 +159,27 @@ export const HOUSE_DETAILS = {
     }),
   ),
   carport: orNone(part('carport', { cars: numbered<1 | 2>(CARS) })),
-  pool: orNone(part('pool', { kind: oneOf(POOL_KINDS), size, behind, inCorner })),
-  terrace: orNone(part('terrace', { area, material: oneOf(DECKS), cover: oneOf(COVERS), behind, inCorner })),
+  pool: orNone(part('pool', { kind: oneOf(BRIEF_WORDS.poolKind), size, behind, inCorner })),
+  terrace: orNone(
+    part('terrace', {
+      area,
+      material: oneOf(DECKS),
+      cover: oneOf(BRIEF_WORDS.terraceCover),
+      behind,
+      inCorner,
+    }),
+  ),
   flatRoof: oneOf(FLAT_ROOFED),
-  roof: part('roof', { style: oneOf(ROOFS), material: oneOf(ROOF_MATERIALS) }),
-  walls: part('facade', { kind: oneOf(FACADES), colour: wallColour }),
+  roof: part('roof', { style: oneOf(BRIEF_WORDS.roof), material: oneOf(BRIEF_WORDS.roofMaterial) }),
+  walls: part('facade', { kind: oneOf(BRIEF_WORDS.facade), colour: wallColour }),
   joinery: part('joinery', {
     behind,
-    colour: oneOf(JOINERY),
-    largeness: oneOf(LARGENESS),
+    colour: oneOf(BRIEF_WORDS.joinery),
+    largeness,
     toFloor: oneOf(FULL_HEIGHT),
   }),
-  shutters: orNone(part('shutters', { colour: oneOf(SHUTTERS) })),
-  glazing: part('glazing', { largeness: oneOf(LARGENESS), behind }),
+  shutters: orNone(part('shutters', { colour: oneOf(BRIEF_WORDS.shutters) })),
+  glazing: part('glazing', { largeness, behind }),
   services: part('services', {}),
   living: idle(within({ living }, { ...sized, behind })),
   kitchen: idle(within({ kitchen }, sized)),

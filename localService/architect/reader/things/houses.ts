@@ -2,7 +2,7 @@
 import type { ActionOf } from '../../../../shared/actions/table'
 import { making, type Thing } from '../grammar/things'
 import { exampleOf } from '../language/names'
-import type { LARGENESS, LOOKS } from '../words/houses'
+import type { LOOKS } from '../words/houses'
 import { MOVED, REMOVED, TURNED } from './changes'
 import { briefOf, HOUSE_DETAILS, otherBedrooms } from './houseBrief'
 import { FACADE_PAINTED } from './houseParts'
@@ -27,7 +27,7 @@ const LARGEST_SHED = 20
 /** In which the rooms that were named find their place; undefined where the usual one holds them. */
 function areaFor(
   { bedrooms = 0, bathrooms = 0, office, suite, levels }: Brief,
-  largeness: keyof typeof LARGENESS | undefined,
+  largeness: 'small' | 'large' | undefined,
   { style, smallest }: HouseKind,
   isForSoMany: boolean, // "for two": it may be smaller than usual
 ): number | undefined {

@@ -1,11 +1,21 @@
 /** Doors and windows of a house: new ones, and changes to those that are there. */
 import type { ActionOf } from '../../../../shared/actions/table'
 import { SIDES, wayTo } from '../../scene/readScene'
-import { count, type Detail, goal, idle, long, ofThe, oneOf, place, size } from '../grammar/details'
+import {
+  count,
+  type Detail,
+  goal,
+  idle,
+  largeness,
+  long,
+  ofThe,
+  oneOf,
+  place,
+  size,
+} from '../grammar/details'
 import { type Action, changing, type Thing, type Where } from '../grammar/things'
 import { exampleOf } from '../language/names'
 import { meant } from '../language/phrases'
-import { LARGENESS } from '../words/houses'
 import { PAINTS } from '../words/materials'
 import {
   ALIKE,
@@ -51,7 +61,7 @@ const changedIn = (
 const GLAZED: ReadonlySet<OpeningStyle> = new Set(['bay', 'french-window']) // down to the floor anyway
 
 /** Metres. */
-const LARGE_OR_SMALL: Partial<Record<OpeningStyle, Record<keyof typeof LARGENESS, number>>> = {
+const LARGE_OR_SMALL: Partial<Record<OpeningStyle, Record<'small' | 'large', number>>> = {
   window: { large: 1.8, small: 0.6 },
   bay: { large: 3.6, small: 1.9 },
 }
@@ -63,7 +73,7 @@ const added = (style: OpeningStyle) =>
       ...IN_HOUSE,
       ...SIZED,
       ...{ count, each: ofThe(EVERY), toFloor: ofThe(FULL_HEIGHT) },
-      largeness: ofThe(LARGENESS),
+      largeness,
     },
     (said, { ref }, { isKnown, areSeveral }) => {
       const { count, each, largeness, toFloor } = said
@@ -137,7 +147,7 @@ const replaced = (style: OpeningStyle) =>
   changing(
     {
       ...{ ...IN_HOUSE, ...SIZED, by: oneOf(OPENINGS), toFloor: ofThe(FULL_HEIGHT) },
-      ...{ largeness: ofThe(LARGENESS), step: ofThe(STEPS) },
+      ...{ largeness, step: ofThe(STEPS) },
       ...{ colour: ofThe(PAINTS), glass: ofThe(GLASS), another: ANOTHER },
     },
     (said, it, where) => {

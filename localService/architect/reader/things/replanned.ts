@@ -1,12 +1,12 @@
 /** Changes for which a house that stands is planned anew: it keeps all that they leave open. */
 import { GROWING_ROOMS } from '../../../../shared/actions/house'
 import type { ActionOf } from '../../../../shared/actions/table'
-import { area, count, type Detail, idle, numbered, ofThe, oneOf, place } from '../grammar/details'
+import { area, count, type Detail, idle, largeness, numbered, ofThe, oneOf, place } from '../grammar/details'
 import type { Standing } from '../grammar/standing'
 import { type Action, changing, type Thing } from '../grammar/things'
 import { capitalized, withoutArticles } from '../language/names'
-import type { Table } from '../language/tables'
-import { CARS, LARGENESS } from '../words/houses'
+import { nameIn, type Table } from '../language/tables'
+import { CARS } from '../words/houses'
 import { WINDOWS } from '../words/openings'
 import type { RoomUse } from '../words/rooms'
 import { ROOM_NAMES, ROOM_PURPOSES, STOREYS } from '../words/rooms'
@@ -183,7 +183,7 @@ const newUse: Detail<{ use: Use; name?: string; isLinked: boolean }> = {
     const purpose = isPlace ? undefined : oneOf(PURPOSES).read(part)
     const isLinked = part.link !== undefined
     if (!purpose || isIn(ROOM_NAMES, purpose)) return purpose && { use: purpose, isLinked }
-    return { use: 'office', name: capitalized(PURPOSES[purpose].fr), isLinked }
+    return { use: 'office', name: capitalized(nameIn(PURPOSES[purpose], 'fr')), isLinked }
   },
 }
 
@@ -191,7 +191,7 @@ const GROWN = {
   step: ofThe({ larger, wider, longer }),
   area,
   into: newUse,
-  largeness: ofThe(LARGENESS),
+  largeness,
   ...IN_ROOMS,
 }
 

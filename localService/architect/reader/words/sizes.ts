@@ -23,12 +23,12 @@ export type Measure = keyof typeof MEASURES
 /** Which one is meant: "the small shed". */
 export const LOOKS = {
   small: {
-    fr: 'petit, petite, ptit, ptite, p’tit, p’tite, le plus petit, la plus petite',
-    en: 'small, little, smaller, smallest',
+    fr: 'petit, petite, ptit, ptite, p’tit, p’tite, le plus petit, la plus petite, compact, compacte, minuscule',
+    en: 'small, little, smaller, smallest, tiny, compact, cosy, smallish',
   },
   large: {
-    fr: 'grand, grande, gros, grosse, le plus grand, la plus grande',
-    en: 'large, big, larger, bigger, largest, biggest',
+    fr: 'grand, grande, gros, grosse, le plus grand, la plus grande, spacieux, spacieuse, vaste',
+    en: 'large, big, larger, bigger, largest, biggest, spacious, huge, roomy',
   },
   old: {
     fr: 'vieux, vieille, vieil, ancien, ancienne, existant, existante, actuel, actuelle',
