@@ -104,7 +104,7 @@ export function readClause(
 function isNotAskedFor({ thing, doing, head }: Meant, { pieces, parts, verb, own, isOnly, context }: Said) {
   if (!head) return false
   if (isAfter(IN, pieces, head)) return true // "a study in the living room" changes no living room
-  if (doing === 'make' && / \d$/.test(head.text)) return true // "bedroom 2" is there
+
   if (doing !== 'make') return !own && verb !== null && isIndefinite(head) // "remove the bench and a hedge"
   const areMore = parts.some((part) => meant(part, MORE) === 'lots')
   if (areMore && !isPlural(head, thing, context.language)) return true
@@ -365,6 +365,7 @@ function readAs(
   let isSideUsed = !isPart && !chosen.some(({ sides = [] }) => sides.length > 1)
   const where = {
     scene: context.scene,
+    head,
     isKnown: head.determiner === 'definite',
     isPut: isVague === true,
     isOnly,

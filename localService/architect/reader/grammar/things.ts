@@ -5,6 +5,7 @@ import type { Table, Words } from '../language/tables'
 import type { TextKey } from '../texts'
 import type { Doing } from '../words/verbs'
 import type { Details, Said } from './details'
+import type { Part } from './parts'
 import type { Standing } from './standing'
 
 export interface Thing {
@@ -36,6 +37,7 @@ type Values = Readonly<Record<string, unknown>>
 
 export interface Where {
   scene: Scene
+  head: Part // it names the thing
   /** "The hedge on the left", "the left façade": of what has other sides too, only this is meant. */
   readonly side: Side | undefined
   areSeveral: boolean // "the windows", and not "the window"

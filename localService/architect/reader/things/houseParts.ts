@@ -11,7 +11,7 @@ import { WINDOWS } from '../words/openings'
 import { OF_HOUSE, ROOM_NAMES, ROOMS_BY_USE, type RoomUse } from '../words/rooms'
 import { BARE } from './changes'
 import { COAT, coatOf, type Look } from './coats'
-import { IN_HOUSE, IN_ROOMS, type PlaceInHouse, placesIn, roomsIn } from './inHouse'
+import { IN_HOUSE, IN_ROOMS, type PlaceInHouse, placesIn, roomNamed, roomsIn } from './inHouse'
 import { joining } from './openings'
 import { roomChanges, STOREY, SUITE } from './replanned'
 
@@ -137,11 +137,14 @@ const room = (use: RoomUse): Thing => ({
   can: {
     ...roomChanges(use),
     open: joining('hole', use),
-    paint: changing({ ...IN_ROOMS, colour: COAT.colour, shade: COAT.shade }, (said, it, { areSeveral }) => {
-      if (use === 'stairs' || (said.colour && BARE.has(said.colour))) return null // "oak stairs", "an oak kitchen"
-      const places = roomsIn(said, it, { use, isOne: !areSeveral })
-      return said.room ? null : painting(it.ref, coatOf(said, it.ref), places, { part: 'walls' })
-    }),
+    paint: changing(
+      { ...IN_ROOMS, colour: COAT.colour, shade: COAT.shade },
+      (said, it, { areSeveral, head }) => {
+        if (use === 'stairs' || (said.colour && BARE.has(said.colour))) return null // "oak stairs", "an oak kitchen"
+        const places = roomsIn(said, it, { ...roomNamed(use, head), isOne: !areSeveral })
+        return said.room ? null : painting(it.ref, coatOf(said, it.ref), places, { part: 'walls' })
+      },
+    ),
   },
 })
 

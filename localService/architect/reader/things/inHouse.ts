@@ -15,14 +15,19 @@ interface RoomNamed {
   isOne: boolean // "the bedroom", and not "the bedrooms"
 }
 
+/** "Bedroom 2" goes by its name, which actions take as well. */
+export function roomNamed(use: RoomUse, { text }: Part): RoomNamed {
+  const [number] = / \d$/.exec(text) ?? []
+  const name = number ? capitalized(nameIn(ROOMS_BY_USE[use], 'fr')) + number : use
+  return { use: name as RoomUse, isOne: !/s$/i.test(text) }
+}
+
 /** "A bedroom with a window" wishes for another room. */
 const room: Detail<RoomNamed> = {
   tables: [ROOMS_BY_USE],
   read: (part) => {
     const use = part.determiner === 'indefinite' ? undefined : ofThe(ROOMS_BY_USE).read(part)
-    const [number] = / \d$/.exec(part.text) ?? []
-    const name = use && number && capitalized(nameIn(ROOMS_BY_USE[use], 'fr')) + number
-    return use && { use: (name ?? use) as RoomUse, isOne: !/s$/i.test(part.text) } // actions take both
+    return use && roomNamed(use, part)
   },
 }
 

@@ -12,7 +12,7 @@ import type { RoomUse } from '../words/rooms'
 import { ROOM_NAMES, ROOM_PURPOSES, STOREYS } from '../words/rooms'
 import { STEPS, type Step, TIMES } from '../words/sizes'
 import { briefOf, HOUSE_DETAILS, otherBedrooms } from './houseBrief'
-import { IN_HOUSE, IN_ROOMS, roomsIn } from './inHouse'
+import { IN_HOUSE, IN_ROOMS, roomNamed, roomsIn } from './inHouse'
 
 type HouseAction = ActionOf<'house'>
 type Brief = NonNullable<HouseAction['brief']>
@@ -179,8 +179,7 @@ const PURPOSES = withoutArticles(ROOM_PURPOSES)
 const newUse: Detail<{ use: Use; name?: string; isLinked: boolean }> = {
   tables: [PURPOSES],
   read: (part) => {
-    const isPlace = part.link !== 'to' && / \d$/.test(part.text) // "a study in bedroom 2"
-    const purpose = isPlace ? undefined : oneOf(PURPOSES).read(part)
+    const purpose = oneOf(PURPOSES).read(part)
     const isLinked = part.link !== undefined
     if (!purpose || isIn(ROOM_NAMES, purpose)) return purpose && { use: purpose, isLinked }
     return { use: 'office', name: capitalized(nameIn(PURPOSES[purpose], 'fr')), isLinked }
@@ -197,15 +196,16 @@ const GROWN = {
 
 /** The house grows until that room has; or the room becomes another one, and the house stays. */
 const roomResized = (use: RoomUse) =>
-  changing(GROWN, ({ area, step, largeness, into, ...place }, it, { areSeveral, isKnown }) => {
+  changing(GROWN, ({ area, step, largeness, into, ...said }, it, { areSeveral, isKnown, head }) => {
     if (into) {
       const { isLinked, ...as } = into
       if (!isKnown && !isLinked) return null // "a bedroom into a study" changes no study
-      const [room, ...others] = roomsIn(place, it, { use, isOne: !areSeveral }) ?? []
-      if (!room) return { ask: 'whichRoom' }
-      const { which, storey } = room
-      const isOne = !areSeveral && others.length === 0 && place.room === undefined && as.use !== use
-      return isOne ? [{ type: 'roomUse', target: it.ref, room: use, which, storey, ...as }] : null
+      const own = { ...roomNamed(use, head), isOne: !areSeveral }
+      const [place, ...others] = roomsIn(said, it, own) ?? []
+      if (!place) return { ask: 'whichRoom' }
+      const { room, which, storey } = place
+      const isOne = !areSeveral && others.length === 0 && said.room === undefined && as.use !== use
+      return isOne ? [{ type: 'roomUse', target: it.ref, room, which, storey, ...as }] : null
     }
     const larger = largerRoom(it, use, { area, isLarger: step !== undefined || largeness === 'large' })
     return larger ? replanned(it, {}, { larger }) : null
