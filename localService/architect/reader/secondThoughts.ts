@@ -334,7 +334,7 @@ interface Last {
 }
 
 /** The colours that the last request named, or those that it went on from. */
-export const paintedBefore = (history: History, start: Start): string[] =>
+export const paintedBefore = (history: History, start: Start) =>
   coloursIn(lastRequest(history, start)?.clauses ?? [])
 
 const tellsOfWork = (answer: string, language: Language) =>

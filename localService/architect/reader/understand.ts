@@ -24,7 +24,8 @@ import { type Asked, withoutRemarks } from './remarks'
 import { readInItsPlace, readInPlaceOf, readReplacement } from './replacing'
 import { isMakingWay } from './replans'
 import { THING_WORDS, THINGS } from './things'
-import { LIKE } from './words/finishes'
+import type { Look } from './things/coats'
+import { LIKE, SHADES } from './words/finishes'
 import { BESIDE, EVERYWHERE, HEIGHTS } from './words/lines'
 import { PAINTS } from './words/materials'
 import { MISSING } from './words/missing'
@@ -34,7 +35,7 @@ import { LOOKS, MEASURES, STEPS, TOO } from './words/sizes'
 
 /** Before anything of the request was read. */
 export interface Start extends Omit<Context, 'made' | 'it'> {
-  painted?: () => readonly string[] // the colours that the last request named
+  painted?: () => readonly Look[] // in the last request
   thoughtOver?: () => Standing | undefined // the house in whose place a new one comes
 }
 
@@ -237,22 +238,25 @@ const namesRooms = ({ pieces, verb }: Clause, context: Context) =>
   pieces.every((piece) => partsIn(piece, context).every((part) => isOf(part, ROOMS_BY_USE) && !part.place))
 
 /** "The front door green, shutters to match", "the garage door the same grey". */
-function withSameColour(piece: Piece, named: () => readonly string[]): Piece {
+function withSameColour(piece: Piece, named: () => readonly Look[]): Piece {
   const { phrases } = piece
   const at = phrases.findIndex((phrase) => isOf(phrase, LIKE))
   if (at < 0 || phrases.slice(at + 1).some(namesThing)) return piece
   const next = phrases[at + 1]
-  const hue = next && meant(next, PAINTS) ? fold(next.text) : ''
-  const namesOf = (id: string) => fold(Object.values((PAINTS as Table)[id] ?? {}).join())
-  const id = named().findLast((one) => one in PAINTS && namesOf(one).includes(hue))
-  if (!id) return piece
-  const same = { ...phrases[at]!, means: [{ table: PAINTS, id }] }
-  return { ...piece, phrases: phrases.toSpliced(at, hue ? 2 : 1, same) }
+  const hue = next && isOf(next, PAINTS) ? fold(next.text) : ''
+  const namesOf = (id = '') => fold(Object.values((PAINTS as Table)[id] ?? {}).join())
+  const { material, shade } = named().findLast((look) => namesOf(look.material).includes(hue)) ?? {}
+  const means = [
+    ...(material && material in PAINTS ? [{ table: PAINTS, id: material }] : []),
+    ...(shade ? [{ table: SHADES, id: shade }] : []),
+  ]
+  const same = means.map((one) => ({ ...phrases[at]!, means: [one] }))
+  return same.length > 0 ? { ...piece, phrases: phrases.toSpliced(at, hue ? 2 : 1, ...same) } : piece
 }
 
-export const coloursIn = (clauses: readonly Clause[]): string[] =>
+export const coloursIn = (clauses: readonly Clause[]): Look[] =>
   clauses.flatMap(({ reading }) =>
-    reading.done.flatMap(({ action }) => (action.type === 'paint' ? (action.material ?? []) : [])),
+    reading.done.flatMap(({ action }) => (action.type === 'paint' ? action : [])),
   )
 
 /** Said of the same room as what comes before it. */
