@@ -19,7 +19,8 @@ export function smallTalkIn(prompt: string, language: Language): 'thanks' | 'no'
   if (said.some(({ means }) => means.length === 0)) return null
   const isThanks =
     isSaid('content') || said.some((phrase) => ['praise', 'thanks'].includes(meant(phrase, HARMLESS) ?? ''))
-  return isSaid('no') ? (isThanks ? 'no thanks' : 'no') : isThanks ? 'thanks' : null
+  if (isSaid('dropped') || (isSaid('no') && isThanks)) return 'no thanks'
+  return isSaid('no') ? 'no' : isThanks ? 'thanks' : null
 }
 const smallTalk = indexOf(() => [SMALL_TALK, HARMLESS])
 

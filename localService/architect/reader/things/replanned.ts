@@ -196,10 +196,10 @@ const GROWN = {
 
 /** The house grows until that room has; or the room becomes another one, and the house stays. */
 const roomResized = (use: RoomUse) =>
-  changing(GROWN, ({ area, step, largeness, into, ...said }, it, { areSeveral, isKnown, head }) => {
+  changing(GROWN, ({ area, step, largeness, into, ...said }, it, { areSeveral, isKnown, isPut, head }) => {
     if (into) {
       const { isLinked, ...as } = into
-      if (!isKnown && !isLinked) return null // "a bedroom into a study" changes no study
+      if (!isLinked && !(isKnown && isPut)) return null // "the kitchen with a pantry" stays one, and "a bedroom into a study" changes no study
       const own = { ...roomNamed(use, head), isOne: !areSeveral }
       const [place, ...others] = roomsIn(said, it, own) ?? []
       if (!place) return { ask: 'whichRoom' }
@@ -218,10 +218,11 @@ export const GARAGE_RESIZED = changing(
   { cars: ofThe(CARS), step: ofThe(STEPS), ofHouse: IN_HOUSE.ofHouse },
   ({ cars, step }, it, { isMore }) => {
     const garages = roomsOf(it, 'garage')
-    const isWider = cars === '2' || (!cars && (step === 'larger' || step === 'wider'))
-    if (garages.length > 0 && isWider) return replanned(it, { garage: true, garageCars: 2 })
-    const isNarrower = cars === '1' && !isMore && garages.some((room) => room.area > LARGEST_FOR_ONE)
-    return isNarrower ? replanned(it, { garage: true, garageCars: 1 }) : null
+    const isDouble = garages.some((room) => room.area > LARGEST_FOR_ONE)
+    const isWider = !cars && (step === 'larger' || step === 'wider')
+    if (isDouble && isWider) return { ask: 'sketch' }
+    if (garages.length > 0 && (isWider || cars === '2')) return replanned(it, { garage: true, garageCars: 2 })
+    return isDouble && cars === '1' && !isMore ? replanned(it, { garage: true, garageCars: 1 }) : null
   },
 )
 
