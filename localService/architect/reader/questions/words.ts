@@ -31,16 +31,10 @@ export const ASKED = {
     en: 'footprint, ground area, built area',
   },
   perimeter: { fr: 'périmètre, tour', en: 'perimeter, circumference' },
-  length: {
-    fr: 'longueur, en longueur, long comment',
-    en: 'length, how long, in length',
-  },
+  length: { fr: 'longueur, en longueur, long comment', en: 'length, how long, in length' },
   width: { fr: 'largeur, en largeur', en: 'width, how wide, in width' },
   depth: { fr: 'profondeur, de profondeur', en: 'depth, how deep, in depth' },
-  height: {
-    fr: 'hauteur, en hauteur, haut comment',
-    en: 'height, how high, how tall, in height',
-  },
+  height: { fr: 'hauteur, en hauteur, haut comment', en: 'height, how high, how tall, in height' },
   distance: {
     fr: 'distance, à quelle distance, à combien de mètres, est à combien, sont à combien, entre, sépare, séparent, espace entre, combien d’espace, espace, espace libre, loin, écart',
     en: 'distance, how far, how far away, how far apart, how close, how near, between, gap, gap between, how much space, how much clear space, how much room, far',
@@ -87,10 +81,7 @@ export const NOUN_NAMES = {
   garageDoor: { fr: 'une porte de garage', en: 'a garage door' },
   shutters: { fr: 'des volets', en: 'some shutters' },
   roof: { fr: 'un toit, toiture, couverture', en: 'a roof' },
-  facade: {
-    fr: 'une façade, mur, murs extérieurs',
-    en: 'a façade, facade, wall, outside wall, outer wall',
-  },
+  facade: { fr: 'une façade, mur, murs extérieurs', en: 'a façade, facade, wall, outside wall, outer wall' },
   ceiling: { fr: 'un plafond, sous plafond', en: 'a ceiling' },
   flooring: { fr: 'un sol', en: 'a floor, flooring' },
   gate: { fr: 'un portail, portillon', en: 'a gate' },

@@ -42,10 +42,7 @@ const PARTS = {
 export const GARDENS = {
   garden: {
     words: { fr: 'un jardin, jardin d’agrément', en: 'a garden, yard, backyard' },
-    example: {
-      fr: 'un jardin méditerranéen avec une piscine',
-      en: 'a Mediterranean garden with a pool',
-    },
+    example: { fr: 'un jardin méditerranéen avec une piscine', en: 'a Mediterranean garden with a pool' },
     can: {
       make: making(
         { style: oneOf(GARDEN_STYLES), ...PARTS, around, species: oneOf(SPECIES), second: oneOf(SPECIES) },

@@ -65,10 +65,7 @@ export const GATES = {
       en: 'a gate, sliding gate, driveway gate, automatic gate, electric gate, double gate, double gates',
     },
     partOf: 'fence',
-    example: {
-      fr: 'un portail de 3,5 m devant le garage',
-      en: 'a gate 3.5 m wide in front of the garage',
-    },
+    example: { fr: 'un portail de 3,5 m devant le garage', en: 'a gate 3.5 m wide in front of the garage' },
     can: gate('drive'),
   },
   wicket: {
@@ -80,10 +77,7 @@ export const GATES = {
   gap: {
     words: { fr: 'une ouverture, passage, trou, trouée', en: 'a gap, opening, break, passage' },
     partOf: 'fence',
-    example: {
-      fr: 'une ouverture de 2 m dans la haie du fond',
-      en: 'a gap of 2 m in the back hedge',
-    },
+    example: { fr: 'une ouverture de 2 m dans la haie du fond', en: 'a gap of 2 m in the back hedge' },
     can: { make: gap },
   },
 } satisfies Record<string, Thing>

@@ -77,14 +77,8 @@ const KINDS = {
     },
     smallest: 40,
   },
-  villa: {
-    words: { fr: 'une villa', en: 'a villa' },
-    style: 'villa',
-  },
-  longhouse: {
-    words: { fr: 'une longère', en: 'a longhouse' },
-    look: 'longere',
-  },
+  villa: { words: { fr: 'une villa', en: 'a villa' }, style: 'villa' },
+  longhouse: { words: { fr: 'une longère', en: 'a longhouse' }, look: 'longere' },
   farmhouse: {
     words: {
       fr: 'une fermette, ferme, corps de ferme, maison de campagne, maison de ferme, grange rénovée, grange aménagée',
@@ -92,14 +86,8 @@ const KINDS = {
     },
     look: 'campagne',
   },
-  mas: {
-    words: { fr: 'un mas, mas provençal', en: 'a provencal farmhouse' },
-    look: 'mas',
-  },
-  bastide: {
-    words: { fr: 'une bastide', en: 'a bastide' },
-    look: 'bastide',
-  },
+  mas: { words: { fr: 'un mas, mas provençal', en: 'a provencal farmhouse' }, look: 'mas' },
+  bastide: { words: { fr: 'une bastide', en: 'a bastide' }, look: 'bastide' },
   chalet: {
     words: {
       fr: 'un chalet, chalet en bois, chalet de montagne, chalet savoyard',

@@ -8,10 +8,7 @@ export const BUILT_WORDS = {
     en: 'a swing, swing set, swings, children’s swing',
   },
   sandpit: { fr: 'un bac à sable', en: 'a sandpit, sandbox, sand pit' },
-  goal: {
-    fr: 'un but de foot, cage de foot, but, cage',
-    en: 'a football goal, soccer goal, goal, goalpost',
-  },
+  goal: { fr: 'un but de foot, cage de foot, but, cage', en: 'a football goal, soccer goal, goal, goalpost' },
   hoop: {
     fr: 'un panier de basket, panneau de basket',
     en: 'a basketball hoop, basket ball hoop, basketball net',

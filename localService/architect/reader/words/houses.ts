@@ -65,17 +65,11 @@ export const MAIN_ROOMS = Object.fromEntries(
 
 /** For whom it is: "for a family of four". */
 export const PEOPLE = {
-  people: {
-    fr: 'personne, gens, famille, nous',
-    en: 'people, person, persons, family of, of us',
-  },
+  people: { fr: 'personne, gens, famille, nous', en: 'people, person, persons, family of, of us' },
 } satisfies Table
 
 export const CARS = {
-  1: {
-    fr: 'simple, 1 place, pour une voiture',
-    en: 'single, one-car, for one car, 1-car, one car',
-  },
+  1: { fr: 'simple, 1 place, pour une voiture', en: 'single, one-car, for one car, 1-car, one car' },
   2: {
     fr: 'double, 2 voitures, 2 places, pour deux voitures, pour 2 voitures, deux places, de deux places',
     en: 'double, two-car, for two cars, 2 cars, 2-car, two car, two cars, for 2 cars',

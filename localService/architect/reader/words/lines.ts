@@ -32,10 +32,7 @@ export const FENCE_STYLES = {
     fr: 'métal, métallique, fer, fer forgé, aluminium, alu, rigide, acier, barreaudage',
     en: 'metal, iron, wrought iron, steel, aluminium, aluminum, iron railings, metal railings, railed, aluminium slat',
   },
-  muret: {
-    fr: 'pierre, pierres, pierre sèche, maçonné, en dur',
-    en: 'stone, drystone, dry stone, masonry',
-  },
+  muret: { fr: 'pierre, pierres, pierre sèche, maçonné, en dur', en: 'stone, drystone, dry stone, masonry' },
   ganivelle: { fr: 'ganivelle, châtaignier', en: 'chestnut paling, chestnut' },
   composite: { fr: 'composite', en: 'composite' },
 } satisfies Table

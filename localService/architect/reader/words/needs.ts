@@ -64,10 +64,7 @@ export const NEEDS = {
     fr: 'tomate, tomates, légumes, salade, herbes, cultiver',
     en: 'tomatoes, vegetables, lettuce, herbs, grow my own',
   },
-  play: {
-    fr: 's’ennuie, s’ennuient, jouer, jeux',
-    en: 'bored, play, nothing to do, keep them busy',
-  },
+  play: { fr: 's’ennuie, s’ennuient, jouer, jeux', en: 'bored, play, nothing to do, keep them busy' },
   laundry: { fr: 'le linge, lessive, étendre', en: 'washing, laundry, hang out, clothes' },
   post: { fr: 'courrier, facteur, lettres, colis', en: 'postman, mail, letters, parcels' },
   wheels: {
@@ -75,10 +72,7 @@ export const NEEDS = {
     en: 'wheelchair, pushchair, stroller, walker, crutches, heels, mud',
   },
   modern: { fr: 'moderne, contemporain, contemporaine, design', en: 'modern, contemporary, sleek' },
-  stairs: {
-    fr: 'les escaliers, dormir en bas',
-    en: 'climb the stairs, manage the stairs',
-  },
+  stairs: { fr: 'les escaliers, dormir en bas', en: 'climb the stairs, manage the stairs' },
   cheer: {
     fr: 'triste, moche, vide, vie, gai, couleur, couleurs, banal, clinique, prison, parking, vert',
     en: 'dull, ugly, bare, boring, bland, prison, clinic, cheerful, colour, life, green, empty',
@@ -149,10 +143,7 @@ export const HELP: Partial<Record<Need | 'house' | 'any', { fr: readonly string[
       fr: ['un massif de fleurs devant la maison', 'façade en bois', 'volets bleus'],
       en: ['a flower bed in front of the house', 'timber façade', 'blue shutters'],
     },
-    any: {
-      fr: ['un banc de 2 m derrière la maison'],
-      en: ['a bench 2 m long behind the house'],
-    },
+    any: { fr: ['un banc de 2 m derrière la maison'], en: ['a bench 2 m long behind the house'] },
     house: {
       fr: ['une maison de plain-pied de 110 m² avec 3 chambres'],
       en: ['a single-storey house of 110 m² with 3 bedrooms'],

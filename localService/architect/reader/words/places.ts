@@ -62,10 +62,7 @@ export const RELATIONS = {
   /** With a distance. */
   from: { fr: 'depuis, à partir', en: 'from, off' },
   /** Where a way leads, or something is brought. */
-  to: {
-    fr: 'jusqu’à, jusque, menant à, qui mène à, qui va à, allant à',
-    en: 'leading to, up to, going to',
-  },
+  to: { fr: 'jusqu’à, jusque, menant à, qui mène à, qui va à, allant à', en: 'leading to, up to, going to' },
   /** With one side, or two. */
   corner: {
     fr: 'dans le coin, dans un coin, coin, dans l’angle, à l’angle, à un angle, dans un angle, angle',

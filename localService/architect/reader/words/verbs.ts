@@ -105,9 +105,6 @@ export const PARTS_OF_TURN = {
 
 /** Which way round. */
 export const TURNS = {
-  clockwise: {
-    fr: 'dans le sens des aiguilles d’une montre, dans le sens horaire',
-    en: 'clockwise',
-  },
+  clockwise: { fr: 'dans le sens des aiguilles d’une montre, dans le sens horaire', en: 'clockwise' },
   back: { fr: 'dans le sens inverse', en: 'counter-clockwise, anticlockwise' },
 } satisfies Table
