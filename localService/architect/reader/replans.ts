@@ -4,8 +4,10 @@ import type { Language } from '../../../shared/language'
 import type { AiRequest } from '../../../shared/tavelin-api'
 import type { Action, Done } from './grammar/things'
 import { withoutArticles } from './language/names'
-import { nameIn, type Table } from './language/tables'
+import { nameIn } from './language/tables'
 import { sayBrief } from './sayBrief'
+import { CARS } from './words/houses'
+import { RELATIONS } from './words/places'
 import { ROOM_NAMES } from './words/rooms'
 
 type HouseAction = ActionOf<'house'>
@@ -64,11 +66,13 @@ export function replacementFor(
   const said = (isWanted: boolean) =>
     sayBrief(Object.fromEntries(entries.filter(([, value]) => (value !== false) === isWanted)), language)
   const room = larger?.room && nameIn((isFrench ? ROOM_NAMES : ROOMS)[larger.room], language)
+  const cars = garageCars && nameIn(CARS[garageCars], language)
+  const side = nameIn(RELATIONS[mirrored ? 'left' : 'right'], language)
   const wanted = [
     ...said(true).map((item) => (isFrench || /^\d/.test(item) ? item : withArticle(item))),
     ...(bedroomBelow ? [isFrench ? 'une chambre en bas' : 'a bedroom downstairs'] : []),
-    ...(garageCars ? [GARAGE_FOR[garageCars][language]] : []),
-    ...(mirrored === undefined ? [] : [GARAGE_AT[mirrored ? 'left' : 'right'][language]]),
+    ...(garageCars ? [isFrench ? `un garage ${cars}` : `a ${cars} garage`] : []),
+    ...(mirrored === undefined ? [] : [`${isFrench ? 'un' : 'a'} garage ${side}`]),
     ...(room
       ? [isFrench ? `${room} plus ${/^une /.test(room) ? 'grande' : 'grand'}` : `a larger ${room}`]
       : []),
@@ -85,15 +89,5 @@ export function replacementFor(
     ...(list ? [isFrench ? `avec ${list}` : `with ${list}`] : []),
   ].join(' ')
 }
-
-const GARAGE_FOR = {
-  1: { fr: 'un garage simple', en: 'a single garage' },
-  2: { fr: 'un garage double', en: 'a double garage' },
-} satisfies Table
-
-const GARAGE_AT = {
-  left: { fr: 'un garage à gauche', en: 'a garage on the left' },
-  right: { fr: 'un garage à droite', en: 'a garage on the right' },
-} satisfies Table
 
 const withArticle = (name: string) => `${/^[aeiou]/.test(name) ? 'an' : 'a'} ${name}`

@@ -11,7 +11,7 @@ import type { Context } from './references'
 import { sayLarger } from './replans'
 import { sayBrief } from './sayBrief'
 import { THINGS, tablesIn } from './things'
-import { SPOT_NAMES } from './words/places'
+import { RELATIONS, SPOT_NAMES } from './words/places'
 
 /** What is done to something that stands there. */
 const CHANGES = {
@@ -47,13 +47,9 @@ const FIELDS = {
   around: { fr: 'autour {value}', en: 'around {value}' },
 } satisfies Record<string, Words>
 
-const PLACES = {
-  front: { fr: 'devant', en: 'in front' },
-  back: { fr: 'derrière', en: 'at the back' },
-  left: { fr: 'à gauche', en: 'on the left' },
-  right: { fr: 'à droite', en: 'on the right' },
-  boundary: { fr: 'le long de la limite', en: 'along the boundary' },
-} satisfies Record<string, Words>
+const { front, back, left, right } = RELATIONS
+const boundary: Words = { fr: 'le long de la limite', en: 'along the boundary' }
+const PLACES = { front, back, left, right, boundary }
 
 const EXCEPT: Words = { fr: 'sauf {sides}', en: 'but not {sides}' }
 
@@ -113,7 +109,7 @@ function sayField(
 ): string | undefined {
   const { language } = names
   const sidesIn = (sides: readonly Side[]) =>
-    sides.map((side) => PLACES[side][language]).join(language === 'fr' ? ' et ' : ' and ')
+    sides.map((side) => nameIn(PLACES[side], language)).join(language === 'fr' ? ' et ' : ' and ')
   if (field === 'near' || field === 'around')
     return sayPlace(field === 'near' && on ? 'on' : field, value, names)
   if (field === 'by' && isLengths(value)) return sayStep(value, names)
