@@ -95,7 +95,7 @@ const paintsWalls = (meant: 'outside' | 'inside' | 'either', usual?: keyof typeo
   })
 
 const painted = (paint: Ability, words: Thing['words'], example: Thing['words'], follows?: Table): Thing => ({
-  ...{ words, partOf: 'house', example, ...(follows && { follows }) },
+  ...{ words, example, ...(follows && { follows }) },
   can: { make: paint, paint, replace: paint },
 })
 
@@ -123,7 +123,6 @@ const laysFloor = (usual?: FloorKind) =>
 
 const floor = (kind: FloorKind): Thing => ({
   words: FLOOR_NAMES[kind],
-  partOf: 'house',
   follows: ROOMS_BY_USE,
   example: exampleOf(FLOOR_NAMES[kind], { fr: 'dans la cuisine', en: 'in the kitchen' }),
   can: { make: laysFloor(kind), paint: laysFloor(kind), replace: laysFloor() },
@@ -132,7 +131,6 @@ const floor = (kind: FloorKind): Thing => ({
 /** "Repaint the kitchen": its walls. */
 const room = (use: RoomUse): Thing => ({
   words: ROOM_NAMES[use],
-  partOf: 'house',
   example: { fr: 'peins les murs en blanc', en: 'paint the walls white' },
   can: {
     ...roomChanges(use),
@@ -202,7 +200,6 @@ export const HOUSE_PARTS: Readonly<Record<string, Thing>> = {
   ),
   floor: {
     words: { fr: 'un sol, revêtement de sol', en: 'a floor, flooring' },
-    partOf: 'house',
     follows: ROOMS_BY_USE,
     example: { fr: 'sol en parquet', en: 'paint the floor white' },
     can: { make: laysFloor(), paint: laysFloor(), replace: laysFloor() },

@@ -21,10 +21,16 @@ import { PLANT_THINGS } from './plants'
 import { POOLS } from './pools'
 import { HOUSE_ROOFS, ROOF_TILES } from './roofs'
 
-export const THINGS: Readonly<Record<string, Thing>> = {
+type Things = Readonly<Record<string, Thing>>
+
+/** They stand where a house does. */
+const ofHouse = (parts: Things): Things =>
+  Object.fromEntries(Object.entries(parts).map(([id, part]) => [id, { ...part, partOf: 'house' }]))
+
+export const THINGS: Things = {
   ...HOUSES,
   ...GARDENS,
-  ...{ ...HOUSE_PARTS, ...HOUSE_ROOFS, ...ROOF_TILES, ...HOUSE_OPENINGS },
+  ...ofHouse({ ...HOUSE_PARTS, ...HOUSE_ROOFS, ...ROOF_TILES, ...HOUSE_OPENINGS }),
   ...{ ...HEDGES, ...FENCES, ...GATES, ...PATHS, ...GROUNDS, ...BEDS, ...POOLS },
   ...{ ...PLANT_THINGS, ...OBJECTS },
   ...BELONGINGS,

@@ -263,7 +263,6 @@ export const joining = (style: 'door' | 'hole', own?: RoomUse, usual?: RoomUse) 
 
 const opening = (style: OpeningStyle): Thing => ({
   words: OPENING_NAMES[style],
-  partOf: 'house',
   follows: ROOMS_BY_USE,
   example:
     style === 'garage'
@@ -281,7 +280,6 @@ const opening = (style: OpeningStyle): Thing => ({
 
 const passage = (style: 'door' | 'hole'): Thing => ({
   words: OPENING_NAMES[style],
-  partOf: 'house',
   example: exampleOf(OPENING_NAMES[style], {
     fr: 'entre la cuisine et le garage',
     en: 'between the kitchen and the garage',
@@ -303,7 +301,6 @@ export const HOUSE_OPENINGS: Readonly<Record<string, Thing>> = {
   /** "Knock down the wall between the kitchen and the living room". */
   partition: {
     words: { fr: 'une cloison, mur, mur porteur', en: 'a partition, wall, partition wall, dividing wall' },
-    partOf: 'house',
     example: {
       fr: 'enlève le mur entre la cuisine et le salon',
       en: 'remove the wall between the kitchen and the living room',
@@ -312,13 +309,11 @@ export const HOUSE_OPENINGS: Readonly<Record<string, Thing>> = {
   },
   openKitchen: {
     words: { fr: 'une cuisine ouverte, cuisine américaine', en: 'an open kitchen, open-plan kitchen' },
-    partOf: 'house',
     example: { fr: 'ouvre la cuisine sur le salon', en: 'open the kitchen to the living room' },
     can: { make: joining('hole', 'kitchen', 'living') },
   },
   sill: {
     words: { fr: 'une allège, appui de fenêtre', en: 'a sill, window sill, windowsill' },
-    partOf: 'house',
     example: {
       fr: 'mets l’allège de la fenêtre de la cuisine à 40 cm',
       en: 'set the sill of the kitchen window to 40 cm',

@@ -240,7 +240,6 @@ export const SUITE: Thing = {
     fr: 'une suite parentale, suite',
     en: 'a master suite, en-suite bedroom, ensuite bedroom, primary suite',
   },
-  partOf: 'house',
   example: { fr: 'rajoute une suite parentale', en: 'add a master suite' },
   can: {
     make: changing({ ofHouse: IN_HOUSE.ofHouse }, (_, it) =>
@@ -256,7 +255,6 @@ export const STOREY: Thing = {
     fr: 'un étage, un étage, étage de plus, étage supplémentaire, deuxième étage, second étage',
     en: 'an upper floor, another floor, second floor, extra floor, upper storey, storey, story, another storey, another level, second storey',
   },
-  partOf: 'house',
   example: { fr: 'une maison à étage', en: 'a two-storey house' },
   can: {
     make: changing({ ofHouse: IN_HOUSE.ofHouse }, (_, it) =>

@@ -109,7 +109,6 @@ const tiles = (material: string, words: Thing['words']): Thing => {
   )
   return {
     words,
-    partOf: 'house',
     example: { fr: 'un toit en ardoise', en: 'a slate roof' },
     can: { make: laid },
   }
@@ -122,7 +121,6 @@ export const ROOF_TILES: Readonly<Record<string, Thing>> = Object.fromEntries(
 export const HOUSE_ROOFS = {
   roof: {
     words: ROOF.roof,
-    partOf: 'house',
     example: { fr: 'un toit en ardoise', en: 'a slate roof' },
     can: {
       make: covered,
