@@ -112,13 +112,13 @@ function isNotAskedFor({ thing, doing, head }: Meant, { pieces, parts, verb, own
   const isAnew = /^refai/i.test(own?.text ?? '') // a garden would come beside the old one
   const isThere = (isAnew || isOnly) && candidatesFor(head, thing, context).length > 0
   if (make?.does === 'make' && (isThere || (isAnew && !make.allowsRest))) return true
-  const named = pieces.flatMap((piece, i) => (i > 0 && piece.joint === 'with' ? [] : partsIn(piece, context))) // "walls with white tiles"
-  return (
-    !verb &&
-    !pieces[0]!.isWish &&
-    named.every((part) => part.start === head.start || (part.amount?.unit && !part.measure)) &&
-    (head.determiner === 'definite' || (!head.determiner && standsThere(head, thing, context)))
-  ) // "hedge" alone asks for no other one, nor does "lovely garden"
+  if (verb || pieces[0]!.isWish) return false
+  const isAlone = (those: readonly Part[]) =>
+    those.every((part) => part.start === head.start || (part.amount?.unit && !part.measure))
+  if (head.determiner) return head.determiner === 'definite' && isAlone(parts) // "lovely garden"
+  const [first, ...others] = pieces
+  const named = [first!, ...others.filter(({ joint }) => joint !== 'with')] // "walls with white tiles"
+  return isAlone(named.flatMap((piece) => partsIn(piece, context))) && standsThere(head, thing, context) // "hedge" asks for no other one
 }
 
 /** With the words that reached no action, and whether it may be done without them. */

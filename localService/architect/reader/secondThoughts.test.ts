@@ -3,6 +3,43 @@ import { testAgain } from './testing/cases'
 
 testAgain([
   {
+    after: { fr: 'Peins les murs et le toit en gris', en: 'Paint the walls and the roof grey' },
+    fr: 'non, pas les murs',
+    en: 'no, not the walls',
+    selected: ['house'],
+    actions: [{ type: 'undo' }, { type: 'paint', target: 'Maison', part: 'roof', material: 'gris' }],
+  },
+  {
+    after: { fr: 'Enlève le banc et la table', en: 'Remove the bench and the table' },
+    fr: 'garde la table', // neither stands there now
+    en: 'keep the table',
+    stood: ['house', 'bench', 'table'],
+    actions: [{ type: 'undo' }],
+  },
+  {
+    after: { fr: 'Ajoute un banc', en: 'Add a bench' },
+    fr: 'garde le banc', // and it doesn't go
+    en: 'keep the bench',
+    stands: ['house', 'bench'],
+    selected: ['bench'],
+    actions: [],
+  },
+  {
+    after: { fr: 'Ajoute un banc', en: 'Add a bench' },
+    fr: 'laisse tomber', // who says so leaves it as it is
+    en: 'never mind',
+    stands: ['house', 'bench'],
+    selected: ['bench'],
+    actions: [],
+  },
+  {
+    after: { fr: 'Peins les volets en bleu plus foncé', en: 'Paint the shutters a darker blue' },
+    fr: 'la porte d’entrée pareil',
+    en: 'the front door the same',
+    selected: ['house'],
+    actions: [{ type: 'paint', target: 'house', part: 'entrance', material: 'bleu', shade: 'darker' }],
+  },
+  {
     after: { fr: 'Une maison avec 3 chambres', en: 'A house with 3 bedrooms' },
     fr: 'encore une', // house, or room?
     en: 'one more',

@@ -2,6 +2,12 @@ import { testDone, testLeft } from '../testing/cases'
 
 testDone([
   {
+    fr: 'Oublie la piscine',
+    en: 'Forget the pool',
+    stands: ['house', 'pool'],
+    actions: [{ type: 'delete', target: 'pool' }],
+  },
+  {
     fr: 'Ajoute une piscine ronde de 5 m avec une plage en bois',
     en: 'Add a 5 m round pool with a timber deck',
     actions: [{ type: 'pool', shape: 'round', size: [5, 5], deckMaterial: 'bois' }],

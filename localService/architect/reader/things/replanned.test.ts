@@ -43,6 +43,22 @@ testDone([
     actions: anew({}, { mirrored: true }),
   },
   {
+    fr: 'Garage à gauche', // and no second one
+    en: 'Garage on the left',
+    context: sceneWithGarage,
+    actions: anew({}, { mirrored: true }),
+  },
+  {
+    fr: 'Transforme la chambre 2 en bureau',
+    en: 'Turn bedroom 2 into an office',
+    actions: [{ type: 'roomUse', target: 'house', room: 'Chambre 2', use: 'office' }],
+  },
+  {
+    fr: 'Peins la chambre 2 en bleu',
+    en: 'Paint bedroom 2 blue',
+    actions: [{ type: 'paint', target: 'house', part: 'walls', material: 'bleu', room: 'Chambre 2' }],
+  },
+  {
     fr: 'Supprime le garage',
     en: 'Remove the garage',
     context: sceneWithGarage,
@@ -133,6 +149,22 @@ const REFUSED = {
 }
 
 testLeft([
+  {
+    fr: 'Un plus grand garage', // it is for two cars already
+    en: 'A bigger garage',
+    context: sceneWithDouble,
+    said: { fr: '« Esquisse »', en: '“Sketch”' },
+  },
+  {
+    fr: 'La cuisine avec un cellier', // it stays a kitchen
+    en: 'The kitchen with a pantry',
+    said: { fr: 'un cellier', en: 'a pantry' },
+  },
+  {
+    fr: 'Murs avec carrelage blanc', // and no stone wall round the garden
+    en: 'Walls with white tiles',
+    said: { fr: 'carrelage', en: 'tiles' },
+  },
   {
     fr: 'Un bureau dans la chambre 2',
     en: 'A study in bedroom 2', // and the study stays one
