@@ -1,7 +1,23 @@
 /** A house that is planned again for one wish looks as it did, in all that the wish leaves open. */
 
+import { resolveHouseBrief } from '../../arch/house/brief/resolveHouseBrief'
+import { assembleHouseProgram } from '../../arch/house/planner/assembleHouseProgram'
 import type { HouseBrief, HouseDesign, HouseProgram, ProgramRoof } from '../../arch/house/records'
 import { rectHeight, rectsBounds, rectWidth } from '../../geometry/plan/rects'
+
+const OF_LOOK = /^(?:look|roof.*|facade.*|accent|joinery|shutters|glazing|terraceMaterial)$/
+
+/** What may be another without a change to the rooms. */
+export const isOfLook = (asked: object) => Object.keys(asked).every((wish) => OF_LOOK.test(wish))
+
+/** The same rooms under another roof, or with other walls and windows. */
+export function withOtherLook(before: HouseProgram, wishes: HouseBrief, asked: HouseBrief): HouseProgram {
+  const { extras, origin } = before
+  const rooms = before.levels.map((level) => level.rooms)
+  const brief = resolveHouseBrief(wishes)
+  const { roof, materials, design } = assembleHouseProgram(brief, rooms, extras, [], origin)
+  return withLookOf(before, { ...before, roof, materials, ...(design && { design }) }, asked)
+}
 
 /** `asked`: what was said, without what stood there. Another look brings its own walls and roof. */
 export function withLookOf(before: HouseProgram, plan: HouseProgram, asked: HouseBrief): HouseProgram {

@@ -105,7 +105,7 @@ function carryAdded(
       const name = heirs[0]?.part.name ?? gone.name // its rooms may be called otherwise
       return (
         heirs.every(({ parted }) => parted.every(isKnown)) &&
-        (heirs.length > 0 || found.length === 0) &&
+        (heirs.length > 0 || !gone.parted.some((pair) => /^\d+,\d+$/.test(pair))) && // they lie apart
         moved.every(({ instance, ...part }) => put({ ...part, instance: instance && { ...instance, name } }))
       )
     })
