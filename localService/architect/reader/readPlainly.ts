@@ -18,7 +18,6 @@ import {
   houseThoughtOver,
   mayGoOn,
   paintedBefore,
-  saidOfPicked,
   saysBack,
   secondThought,
   takesBack,
@@ -76,12 +75,7 @@ export function readPlainly(
     own.clauses.every(({ reading, hasRemarks }) => isDone(reading) && !hasRemarks)
   const answered = isWhole ? null : answerOf(prompt, history, start)
   const isOpen = !isWhole && !answered && told.length === 0
-  const isOfOpening = scene.picked?.kind === 'opening' // a façade stays picked while one speaks of what was done since
-  const second = isOpen
-    ? ((isOfOpening ? saidOfPicked(prompt, start) : null) ??
-      secondThought(prompt, history, start) ??
-      saidOfPicked(prompt, start))
-    : null
+  const second = isOpen ? secondThought(prompt, history, start) : null
   const clauses = answered || second ? [] : own.clauses
   const readings = answered ? [answered] : (second?.readings ?? clauses.map(({ reading }) => reading))
   const asked = withOnePlan(readings.flatMap((reading) => (isSent(reading) ? reading.done : [])))

@@ -6,6 +6,7 @@ import { indexOf } from './language/phraseIndex'
 import { holds, isOf, isUnknown, meant, type Phrase, phrasesIn } from './language/phrases'
 import type { Table } from './language/tables'
 import { THING_WORDS } from './things'
+import { LIKE } from './words/finishes'
 import { PAINTS } from './words/materials'
 import { MISSING } from './words/missing'
 import { ARTICLES, HARMLESS, KEEPING, LINKS, MORE, PRONOUNS, SAYINGS, TELLING } from './words/sentence'
@@ -31,7 +32,7 @@ export function asksNothing({ verb, phrases }: Piece): boolean {
   return (
     (!verb && phrases.every(isSmall)) ||
     (phrases.some(isUnknown) && !phrases.some(isWished)) ||
-    (holds(phrases, TELLING) && !holds(phrases, PAINTS, STEPS, TOO))
+    (holds(phrases, TELLING) && !holds(phrases, PAINTS, STEPS, TOO, LIKE))
   )
 }
 const SMALL: readonly Table[] = [HARMLESS, PRONOUNS, ARTICLES, MISSING, MORE, KEEPING, LINKS, SAYINGS]
