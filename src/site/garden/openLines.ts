@@ -88,13 +88,9 @@ export function openLinesFor(site: GardenSite, path: GardenPath, gate?: GateWish
   return isFenced
 }
 
-export function openHedge(
-  site: GardenSite,
-  instance: Instance,
-  record: GardenRecordOf<'garden-hedge'>,
-): boolean {
+export function openHedge(site: GardenSite, instance: Instance, record: GardenRecordOf<'garden-hedge'>) {
   const opened = openRun(site, record.points, record.closed, record.width)
-  if (!opened) return false
+  if (!opened) return
   const { model } = site
   const [first, ...others] = opened.runs
   if (!first) deleteInstance(model, instance.id)
@@ -104,7 +100,6 @@ export function openHedge(
     }
     redrawAs(site, instance, { ...record, closed: false, points: first })
   }
-  return true
 }
 
 /** Hedges that ended on both sides of a path grow together when it is gone. Gives their ids. */

@@ -367,7 +367,7 @@ function closedBeyond(site: GardenSite, past: 'left' | 'right'): GardenSite {
 }
 
 /** The shortest way from one of the doors round what stands between; without an anchor, to the street. */
-function routeWithTurns(
+export function routeWithTurns(
   site: GardenSite,
   doors: readonly GardenDoor[],
   anchor: PlanRing | null,
