@@ -1,5 +1,6 @@
 import { describe, expect, test } from 'vitest'
 import { invertMat4, multiplyMat4, transformPoint } from '../../geometry/mat4'
+import type { PlanPoint } from '../../geometry/plan/planVectors'
 import { vec3 } from '../../geometry/vec3'
 import { Model, ROOT_ID } from '../../model/document/model'
 import { definitionTypeOf, readPartMetaOf } from '../../model/document/partMeta'
@@ -311,6 +312,14 @@ function countStones(model: Model, walls: readonly string[]) {
   }
 }
 
+const around = (corners: number, from: number, to: number, height: number) =>
+  Array.from({ length: corners }, (_, i): PlanPoint => {
+    const angle = Math.PI * (from + ((to - from) * i) / corners)
+    return [0.5 + 0.5 * Math.cos(angle), 1 - height + height * Math.sin(angle)]
+  })
+const ARCH: PlanPoint[] = [[0, 0], [1, 0], ...around(12, 0, 1, 0.4), [0, 0.6]]
+const HOLES = [{}, { outline: around(24, 0, 2, 0.5), sill: 0.5 }, { outline: ARCH }]
+
 /** Or leaves all as it is where there is no room for it. */
 function changeSomething(model: Model, wall: string, random: Random): void {
   const openings = listWallOpenings(model, wall)
@@ -321,7 +330,9 @@ function changeSomething(model: Model, wall: string, random: Random): void {
     else if (opening) editOpening(model, wall, opening, { center, width: 0.4 + 2 * random(), sill: random() })
     else {
       const style: OpeningStyle = pick(random, OPENING_STYLE_IDS)
-      addStyledOpening(model, wall, { style, center, ...(random() < 0.5 && { width: 0.4 + 2 * random() }) })
+      const shape = style === 'hole' ? pick(random, HOLES) : {}
+      const size = random() < 0.5 && { width: 0.4 + 2 * random() }
+      addStyledOpening(model, wall, { style, center, ...shape, ...size })
     }
   } catch (failure) {
     expect(String(failure)).toMatch(/Pas de place|Pas la place|trop petit|ne permet pas/)
