@@ -2,13 +2,31 @@
  * Where things stand in a house that was built anew. What is put into a room goes with it, and what is at a wall with that:
  * so a thing stays exactly where its room, its wall and the openings beside it are as they were.
  */
-import { type Mat4, multiplyMat4, rotationMat4, transformPoint, translationXYZ } from '../../geometry/mat4'
-import { round4 } from '../../geometry/plan/planGrid'
-import { type PlanPoint, subXy } from '../../geometry/plan/planVectors'
-import { insetRect, isInsideRect, overlapArea, rectCenter } from '../../geometry/plan/rects'
+import {
+  IDENTITY_MAT4,
+  invertMat4,
+  type Mat4,
+  multiplyMat4,
+  rotationMat4,
+  transformPoint,
+  translationXYZ,
+} from '../../geometry/mat4'
+import { clampValue, round4 } from '../../geometry/plan/planGrid'
+import { type PlanPoint, planPoint, pointsBoundsXy, subXy } from '../../geometry/plan/planVectors'
+import {
+  insetRect,
+  intersectRects,
+  isInsideRect,
+  overlapArea,
+  type PlanRect,
+  rectCenter,
+  rectHeight,
+  rectWidth,
+} from '../../geometry/plan/rects'
 import { SAME_PLACE } from '../../geometry/tolerances'
-import { AXIS_Z } from '../../geometry/vec3'
+import { AXIS_Z, vec3 } from '../../geometry/vec3'
 import type { Bounds3 } from '../../model/mesh/records'
+import { pointAhead } from '../house/access/accessPlan'
 import type { HouseLayout, LevelPlan, PlanRoom } from '../house/records'
 import { alike, type Face, faceBehind, facesOf, placeAtWall, planRect, wayWithFacade } from './atWalls'
 import { type RoomPlace, roomsAnew, wholeRoom } from './sameRooms'
@@ -95,6 +113,47 @@ export function wayToSpot(spot: Spot, now: HouseLayout, shift: PlanPoint): Mat4 
   const x = alike([x0, x1], [u0, u1], [box.min.x, box.max.x])
   const y = alike([y0, y1], [v0, v1], [box.min.y, box.max.y])
   return wayBetween(box, [x, y], rise, 0)
+}
+
+/**
+ * All that stands on its terrace, as one box: it keeps its distance to the wall, and its place along that where there is
+ * room. Null where the house has no terrace now.
+ */
+export function wayWithTerrace(
+  was: HouseLayout,
+  now: HouseLayout,
+  box: Bounds3,
+  shift: PlanPoint,
+): Mat4 | null {
+  const [from, to] = [was, now].map(terraceOf)
+  const back = from && invertMat4(from.frame)!
+  const corners = [box.min, box.max].map((corner) => planPoint(transformPoint(back ?? IDENTITY_MAT4, corner)))
+  const stood = from && intersectRects(pointsBoundsXy(corners), from.rect)
+  if (!to || !stood) return null
+  const unmoved = multiplyMat4(invertMat4(to.frame)!, multiplyMat4(translationXYZ(...shift), from.frame))
+  const aside = String(from.away) === String(to.away) ? unmoved[13] : 0
+  const [x, y] = [0, aside].map((by, axis) => {
+    const [start, end] = [stood[axis]! + by, stood[axis + 2]! + by]
+    const least = Math.min(end - start, to.rect[axis + 2]! - to.rect[axis]!) / 2
+    const middle = clampValue((start + end) / 2, to.rect[axis]! + least, to.rect[axis + 2]! - least)
+    return round4(middle - (start + end) / 2 + by)
+  }) as PlanPoint
+  return multiplyMat4(to.frame, multiplyMat4(translationXYZ(x, y), back!))
+}
+
+/** In a frame that begins in the middle of the wall at which it lies, and leads away from that. */
+function terraceOf({ levels: [ground], program }: HouseLayout) {
+  const { terrace } = program.extras
+  if (!ground || !terrace) return null
+  const [x0, y0, x1, y1] = terrace
+  const face = faceBehind(ground, null, { min: vec3(x0, y0, ground.z), max: vec3(x1, y1, ground.z) })
+  if (!face) return null
+  const [x, y] = face.away
+  const [width, height] = [rectWidth(terrace), rectHeight(terrace)]
+  const [depth, length] = x === 0 ? [height, width] : [width, height]
+  const [cx, cy] = pointAhead(rectCenter(terrace), face.away, -depth / 2)
+  const frame: Mat4 = [x, y, 0, 0, 0 - y, x, 0, 0, 0, 0, 1, 0, cx, cy, ground.z, 1]
+  return { away: face.away, frame, rect: [0, -length / 2, depth, length / 2] satisfies PlanRect }
 }
 
 /**

@@ -29,7 +29,7 @@ import { sketchToProgram } from '../../arch/sketch/convert/toProgram'
 import { openingStyleOf } from '../../arch/walls/openingStyles'
 import { listWallOpenings } from '../../arch/walls/wallOpenings'
 import { wallFrontFaces } from '../../arch/walls/wallQueries'
-import { multiplyMat4, translationXYZ } from '../../geometry/mat4'
+import { type Mat4, multiplyMat4, translationXYZ } from '../../geometry/mat4'
 import { round2 } from '../../geometry/plan/planGrid'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
 import { overlapArea, type PlanRect, rectArea, rectCenter, rectsBounds } from '../../geometry/plan/rects'
@@ -47,6 +47,7 @@ import { comparableText } from '../../model/project/testing'
 import { pushPull } from '../../model/pushpull/pushPull'
 import { createPart } from '../../model/solids/createPart'
 import { insertFreeObject } from '../objects/insertFreeObject'
+import { surfaceAt } from '../objects/surfaceAt'
 import { planRect } from '../scene/worldPoints'
 import { addTerrain } from '../terrain/testing/plots'
 import { buildHouseOnSite, rehearseRebuild } from './buildHouseOnSite'
@@ -714,6 +715,40 @@ test('a deck round a corner goes out with the wall and the table that stands the
   })
   rebuild()
   expect(things.map((id) => model.instance(id).transform[12])).toEqual([1, expect.closeTo(x1 + 1.1)])
+})
+
+test.each<{ where: string; terraceAt: (rooms: PlanRect, old: PlanRect) => PlanRect; stays: boolean }>([
+  {
+    where: 'lies before another wall',
+    terraceAt: ([, , x1, y1]) => [x1, y1 - 6, x1 + 3.5, y1],
+    stays: false,
+  },
+  { where: 'ends where they stood', terraceAt: ([x0], [, y0, , y1]) => [x0, y0, x0 + 4.5, y1], stays: false },
+  { where: 'gets longer', terraceAt: (_, [x0, y0, x1, y1]) => [x0 - 1, y0 - 1, x1 + 1, y1], stays: true },
+])('table, chair and pergola stand together on a terrace that $where', ({ terraceAt, stays }) => {
+  const program = readHouseProgram(model, house)!
+  const [x0, y0, x1, y1] = program.extras.terrace!
+  const [x, y] = [x1 - 2.1, (y0 + y1) / 2]
+  const ids = model.transact('', () =>
+    (['table', 'chair', 'pergola'] as const).map((kind, k) => {
+      const at = vec3(x, k === 1 ? y + 0.9 : y)
+      return insertFreeObject(model, ROOT_ID, kind, { ...at, z: surfaceAt(model, at.x, at.y) }).id
+    }),
+  )
+  const places = () => ids.map((id) => model.instance(id).transform)
+  const before = places()
+  const rooms = layoutHouse(program).levels[0]!.bbox
+  const terrace = terraceAt(rooms, [x0, y0, x1, y1])
+  rebuild({ ...program, extras: { ...program.extras, terrace } })
+  const [table, chair, pergola] = places() as [Mat4, Mat4, Mat4]
+  expect(String(table) === String(before[0])).toBe(stays)
+  expect(Math.hypot(chair[12] - table[12], chair[13] - table[13])).toBeCloseTo(0.9)
+  expect(pergola.slice(12, 14)).toEqual(table.slice(12, 14))
+  const { min, max } = definitionBounds(model, model.instance(ids[2]!).definitionId, pergola)!
+  const [u0, v0, u1, v1] = readHouseProgram(model, house)!.extras.terrace!
+  expect([min.x > u0 - 0.01, min.y > v0 - 0.01, max.x < u1 + 0.01, max.y < v1 + 0.01]).toEqual(
+    Array(4).fill(true),
+  )
 })
 
 test('sofas stay at their walls when a store is drawn into a corner of the living room', () => {
