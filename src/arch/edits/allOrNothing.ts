@@ -24,13 +24,5 @@ export function asOftenAsPossible<T>(count: number, make: (i: number) => T): [T,
 }
 
 /** Does work to learn what comes of it, and takes it back. */
-export function rehearse<T>(model: Model, work: () => T): T {
-  return model.transact('', () => {
-    let result: { value: T } | undefined
-    allOrNothing(model, () => {
-      result = { value: work() }
-      return false
-    })
-    return result!.value
-  })
-}
+export const rehearse = <T>(model: Model, work: () => T): T =>
+  model.transact('', () => model.tryOut(work).result)

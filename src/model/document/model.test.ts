@@ -57,6 +57,24 @@ describe('transactions', () => {
     expect(seen).toEqual([after, before, after, before])
   })
 
+  test('what was tried out leaves nothing until it is done again, as a part of its step', () => {
+    const { model, room, chair } = furnished()
+    const before = documentText(model)
+    const rename = (name: string) => () => {
+      model.updateInstance(room, { name })
+      model.def(chair).mesh.addVertex(vec3(name.length))
+      return documentText(model)
+    }
+    model.transact('Essai', () => {
+      const [first] = ['Salon', 'Bureau'].map((name) => model.tryOut(rename(name)))
+      expect(documentText(model)).toBe(before)
+      first!.again()
+      expect(documentText(model)).toBe(first!.result)
+    })
+    model.undo()
+    expect(documentText(model)).toBe(before)
+  })
+
   test('an attempt that fails leaves what came before it, and the step goes on', () => {
     const { model, room, chair } = furnished()
     const before = documentText(model)

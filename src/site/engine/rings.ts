@@ -106,6 +106,7 @@ export function ringSelfCrosses(ring: Ring): boolean {
 /** Whether the areas or outlines of two rings meet. */
 export function ringsOverlap(a: Ring, b: Ring): boolean {
   if (!boundsMeet(pointsBoundsXy(a), pointsBoundsXy(b))) return false
+  if (isInsideRing(...b[0]!, a) || isInsideRing(...a[0]!, b)) return true
   // thousands of places for a house are tried: plain loops take half the time
   for (let i = 0; i < a.length; i++) {
     const [from, to] = [a[i]!, a[(i + 1) % a.length]!]
@@ -113,7 +114,7 @@ export function ringsOverlap(a: Ring, b: Ring): boolean {
       if (segmentIntersection(from, to, b[k]!, b[(k + 1) % b.length]!)) return true
     }
   }
-  return isInsideRing(...a[0]!, b) || isInsideRing(...b[0]!, a)
+  return false
 }
 
 /**

@@ -9,7 +9,7 @@ import { entryOf, remembering } from '../../../shared/remember'
 import { stripOutline } from '../../arch/house/access/accessPlan'
 import { planPolygonsOverlap, rectPolygon } from '../../geometry/plan/planPolygons'
 import { dotXy, frameXy, type PlanPoint, pointsBoundsXy, subXy } from '../../geometry/plan/planVectors'
-import { gapBetween, type PlanRect } from '../../geometry/plan/rects'
+import { gapBetween } from '../../geometry/plan/rects'
 import { distanceToRing, isInsideRing } from '../../geometry/polygon'
 import { definitionBounds } from '../../model/document/queries'
 import { surfaceAt } from '../objects/surfaceAt'
@@ -154,12 +154,16 @@ const CELL = 4
 
 /** Those that may come so near to a place, for searches that ask for so many places that all take too long. */
 export function ringsNear(rings: readonly PlanRing[], distance: number) {
+  const columns = new Map<number, readonly PlanRing[]>()
   const cells = new Map<number, readonly PlanRing[]>()
+  const isNear = (axis: 0 | 1, from: number) => (ring: PlanRing) => {
+    const bounds = boundsOfRing(ring)
+    return bounds[axis] - distance <= from + CELL && bounds[axis + 2]! + distance >= from
+  }
   return ([x, y]: Point): readonly PlanRing[] => {
     const [left, front] = [CELL * Math.floor(x / CELL), CELL * Math.floor(y / CELL)]
-    const cell: PlanRect = [left, front, left + CELL, front + CELL]
-    const findNear = () => rings.filter((ring) => gapBetween(cell, boundsOfRing(ring)) <= distance)
-    return entryOf(cells, 10_000 * left + front, findNear)
+    const column = () => entryOf(columns, left, () => rings.filter(isNear(0, left)))
+    return entryOf(cells, 10_000 * left + front, () => column().filter(isNear(1, front)))
   }
 }
 

@@ -80,7 +80,7 @@ export function findWayOut(
   const isOffPlot = (p: PlanPoint) => depthAt(p) < ON_EDGE
   const rampEnd = site.garage?.rampEnd ?? Number.NaN
   const isBelowRamp = (p: PlanPoint) =>
-    rampEnd - (site.zAt?.(...p) ?? rampEnd) > HIGHEST_STEP && ramps.some((ring) => isInsideRing(...p, ring))
+    ramps.some((ring) => isInsideRing(...p, ring)) && rampEnd - (site.zAt?.(...p) ?? rampEnd) > HIGHEST_STEP
   const isOnDrive = (p: PlanPoint) => drive !== null && isInsideRing(...p, drive) && !isBelowRamp(p)
   const isOut = (p: PlanPoint) => isOffPlot(p) || isOnDrive(p)
   let hasMetHedge = false

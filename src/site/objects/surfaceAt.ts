@@ -28,8 +28,11 @@ interface Standing {
 }
 
 /** The height of what a thing stands on there, or hangs above. */
-export function surfaceAt(model: Model, x: number, y: number, { height, except }: Standing = {}): number {
-  const [ground, ...floors] = surfacesAt(model, x, y, except)
+export const surfaceAt = (model: Model, x: number, y: number, { height, except }: Standing = {}): number =>
+  surfaceUnder(surfacesAt(model, x, y, except), height)
+
+/** The same where all of them are known. */
+export function surfaceUnder([ground, ...floors]: ReturnType<typeof surfacesAt>, height?: number): number {
   const highest = height === undefined ? ground + HIGHEST_STEP_UP : height + ON_FLOOR
   return Math.max(ground, ...floors.filter((floor) => floor <= highest))
 }

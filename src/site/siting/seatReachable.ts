@@ -2,11 +2,10 @@
  * A new house is set on the first place from whose front door one can walk to the street. Where its platform and its
  * steps end, and what they leave of the ways to other houses, shows only once it stands there.
  */
-import { allOrNothing } from '../../arch/edits/allOrNothing'
 import { type Mat4, multiplyMat4, rotationMat4, translationXYZ } from '../../geometry/mat4'
 import { AXIS_Z } from '../../geometry/vec3'
 import { whileHidden } from '../../model/assembly/instances'
-import type { Model } from '../../model/document/model'
+import type { Model, Trial } from '../../model/document/model'
 import { canWalkAway, isReached, type ReachedDoor, type StreetDoor } from '../garden/barredDoors'
 import { canDriveOut, canWalkIn, isWayOnBank, leadsOut, wayToGarage } from '../garden/doorWays'
 import { readFootways } from '../garden/footways'
@@ -53,7 +52,7 @@ export function seatWhereReached(
   } = {},
 ): SeatedHouse {
   const others = housesWithPath(model, houseId)
-  let best: SeatedHouse | undefined
+  let best: Trial<SeatedHouse> | undefined
   let least = Infinity
   let count = 0
   let leastBeyond = Infinity
@@ -70,18 +69,17 @@ export function seatWhereReached(
     leastBeyond = Math.min(leastBeyond, beyond)
     const more = beyond - leastBeyond
     if (more >= least) break
-    const isGood = allOrNothing(model, () => {
-      const seated = seatAt(model, houseId, place, reached, others)
-      const faults = faultsOf(seated, hadPath) + more
-      if (seated.seat?.platform && seated.unreached.includes('garage')) stuck.push(place.turn)
-      if (faults < least) [best, least] = [seated, faults]
-      return faults === 0
-    })
-    if (best && isGood) return best
+    const trial = model.tryOut(() => seatAt(model, houseId, place, reached, others))
+    const { seat, unreached } = trial.result
+    const faults = faultsOf(trial.result, hadPath) + more
+    if (seat?.platform && unreached.includes('garage')) stuck.push(place.turn)
+    if (faults < least) [best, least] = [trial, faults]
+    if (faults === 0) break
     const isGoodEnough = least < FAULTS.noDrive || (least === FAULTS.noDrive && hopeless.has(place))
     if (++count >= (isGoodEnough ? MOST_PLACES.standsBadly : MOST_PLACES.barred)) break
   }
-  return seatAt(model, houseId, best!.place, reached, others)
+  best!.again()
+  return best!.result
 }
 
 /** Other houses to which a path could lead if this one stood nowhere near: the others are shut in wherever it stands. */
