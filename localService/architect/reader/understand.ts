@@ -1,4 +1,5 @@
 /** Reads a request clause by clause, and tells which of them were understood. */
+
 import { type Piece, piecesOf } from './grammar/clauses'
 import type { Part } from './grammar/parts'
 import type { Standing } from './grammar/standing'
@@ -26,9 +27,10 @@ import { isMakingWay } from './replans'
 import { THING_WORDS, THINGS } from './things'
 import type { Look } from './things/coats'
 import { LIKE, SHADES } from './words/finishes'
-import { BESIDE, EVERYWHERE, HEIGHTS } from './words/lines'
+import { BESIDE, HEIGHTS } from './words/lines'
 import { PAINTS } from './words/materials'
 import { MISSING } from './words/missing'
+import { EVERYWHERE } from './words/places'
 import { ROOMS_BY_USE } from './words/rooms'
 import { ARTICLES, MORE, PRONOUNS, REPLACING } from './words/sentence'
 import { LOOKS, MEASURES, STEPS, TOO } from './words/sizes'

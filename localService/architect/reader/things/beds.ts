@@ -1,14 +1,10 @@
 /** Beds of flowers, shrubs and vegetables. */
 import { largeness, oneOf, type Said, spot } from '../grammar/details'
 import { making, type Thing } from '../grammar/things'
-import { withoutArticles } from '../language/names'
-import { PLANTS } from '../words/plants'
+import { IN_BEDS } from '../words/plants'
 import { MOVED, REMOVED, SCALED } from './changes'
 import { NEW_SIZE, newSize } from './newSize'
 import { standsAt } from './placing'
-
-const { lavande, graminee, fleuri, arbuste } = PLANTS
-const IN_BEDS = withoutArticles({ lavande, graminee, fleuri, arbuste })
 
 const CHANGES: Thing['can'] = { resize: SCALED, move: MOVED, remove: REMOVED }
 

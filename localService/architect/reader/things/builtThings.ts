@@ -6,11 +6,11 @@ import type { AskedPlace } from '../../../../shared/askedPlace'
 import { cornersOf } from '../../scene/readScene'
 import { count, forSoMany, idle, largeness, ofThe, oneOf, type Said, spot, within } from '../grammar/details'
 import { type Action, making, type Thing } from '../grammar/things'
-import { bare, capitalized, withoutArticles } from '../language/names'
+import { bare, capitalized } from '../language/names'
 import { nameIn, type Table } from '../language/tables'
 import { BUILT_WORDS, type Built } from '../words/builtThings'
 import { PAINTS } from '../words/materials'
-import { PLANTS } from '../words/plants'
+import { PLANTS, TREES } from '../words/plants'
 import { CARRIED, SCALED } from './changes'
 import { NEW_SIZE, newSize } from './newSize'
 import { askedAt } from './placing'
@@ -201,7 +201,6 @@ const THIN = 0.1 // a post stays as it is
 /** The bodies are part of what the answer names. */
 export const isBody = ({ type }: Action) => ['box', 'cylinder', 'roof'].includes(type)
 
-const { lavande: _, graminee: __, fleuri: ___, arbuste: ____, ...TREES } = withoutArticles(PLANTS)
 /** Theirs is large enough for a few, and the hens have a run. */
 const ANIMALS = {
   animals: { fr: 'poule, lapin, chien', en: 'hen, chicken, rabbit, dog' },

@@ -1,8 +1,10 @@
 /** The colour that a part of a house gets: one that is named, a step from it, or that of another part. */
+
 import type { ActionOf } from '../../../../shared/actions/table'
 import { type Detail, idle, ofThe, type Said } from '../grammar/details'
-import { EVERYWHERE, LIKE, LIKE_PARTS, MADE_OF, SHADES } from '../words/finishes'
+import { LIKE, LIKE_PARTS, MADE_OF, SHADES } from '../words/finishes'
 import { PAINTS } from '../words/materials'
+import { EVERYWHERE } from '../words/places'
 
 export const COAT = {
   ...{ colour: ofThe(PAINTS), shade: ofThe(SHADES), like: ofThe(LIKE), likePart: ofThe(LIKE_PARTS) },

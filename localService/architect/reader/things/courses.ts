@@ -1,8 +1,10 @@
 /** Where hedges and fences run: along sides of the plot, all round it, or round a thing. */
+
 import { SIDES, type Side } from '../../scene/readScene'
 import { type Detail, long, ofThe, ownSide, place, type Said, within } from '../grammar/details'
 import { meant } from '../language/phrases'
-import { BESIDE, EDGE, EVERYWHERE, EXCEPT, HEIGHTS, THREE_SIDES } from '../words/lines'
+import { BESIDE, EDGE, EXCEPT, HEIGHTS, THREE_SIDES } from '../words/lines'
+import { EVERYWHERE } from '../words/places'
 import { STEPS } from '../words/sizes'
 
 /** "On the sides"; a single one could be either. */

@@ -1,12 +1,13 @@
 /** Terraces and lawns. */
+
 import { type Rect, type Scene, sidesAlong, sideTowards, wayTo } from '../../scene/readScene'
 import { idle, ofThe, oneOf, ownSide, place, type Said } from '../grammar/details'
 import { changing, making, type Thing } from '../grammar/things'
 import type { Table } from '../language/tables'
 import { LOOSE_GROUNDS, TERRACE_COVERINGS } from '../words/ground'
 import { PARTS } from '../words/houses'
-import { EVERYWHERE } from '../words/lines'
 import { PAINTS } from '../words/materials'
+import { EVERYWHERE } from '../words/places'
 import { REMOVED } from './changes'
 import { GROUND_SIZE, newGroundSize } from './groundChanges'
 import { NEW_SIZE, newSize } from './newSize'

@@ -1,4 +1,5 @@
 /** What tells which part of a house is meant: its rooms, its storey, the side to which it looks. */
+
 import type { Side } from '../../scene/readScene'
 import { type Detail, idle, ofThe, type Said } from '../grammar/details'
 import type { Part } from '../grammar/parts'
@@ -6,7 +7,7 @@ import { isSide } from '../grammar/places'
 import type { Standing } from '../grammar/standing'
 import { capitalized } from '../language/names'
 import { nameIn } from '../language/tables'
-import { EVERYWHERE } from '../words/finishes'
+import { EVERYWHERE } from '../words/places'
 import { OF_HOUSE, RANKS, ROOMS_BY_USE, type RoomUse, STOREYS } from '../words/rooms'
 import { EVERY } from '../words/sentence'
 

@@ -1,9 +1,11 @@
 /** Changes to a hedge or a fence: all of it, or the sides that are meant. */
+
 import type { Side } from '../../scene/readScene'
 import { goal, long, numbered, ofThe, oneOf, type Said } from '../grammar/details'
 import type { Standing } from '../grammar/standing'
 import { type Action, changing } from '../grammar/things'
-import { EVERYWHERE, FENCE_STYLES, HEDGE_SPECIES } from '../words/lines'
+import { FENCE_STYLES, HEDGE_SPECIES } from '../words/lines'
+import { EVERYWHERE } from '../words/places'
 import { STEPS, TIMES } from '../words/sizes'
 import { beside } from './courses'
 

@@ -82,7 +82,7 @@ const resize = changing(
 
 const plant = (species: Species): Thing => ({
   words: PLANTS[species],
-  ...(TREES.has(species) && { isA: 'feuillu' }),
+  ...(species in TREES && species !== 'feuillu' && { isA: 'feuillu' }), // who says "the tree" may mean any of them
   ...(species === 'fleuri' && { isA: 'arbuste' }),
 
   can: { make: planted(species), resize, move: MOVED, remove: REMOVED },

@@ -77,10 +77,3 @@ export const LIKE_PARTS = {
 export const MADE_OF = {
   metal: { fr: 'alu, aluminium, PVC, laqué', en: 'aluminium, aluminum, uPVC, PVC, painted' },
 } satisfies Table
-
-export const EVERYWHERE = {
-  everywhere: {
-    fr: 'partout, toute la maison, dans toute la maison, dans toutes les pièces, sur toute la maison, à tous les étages',
-    en: 'throughout, everywhere, whole house, all through, in every room, in all rooms, all over the house, all over, in the whole house',
-  },
-} satisfies Table

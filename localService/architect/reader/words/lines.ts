@@ -90,11 +90,3 @@ export const HEIGHTS = {
   low: { fr: 'bas, basse, petit, petite, ptit, ptite, p’tit, p’tite', en: 'low, small, little' },
   high: { fr: 'haut, haute, grand, grande', en: 'high, tall, big' },
 } satisfies Table
-
-/** All of the plot. */
-export const EVERYWHERE = {
-  everywhere: {
-    fr: 'partout, tout le terrain, sur tout le terrain, tout le jardin, dans tout le jardin',
-    en: 'everywhere, all over, the whole plot, whole garden, over the whole garden, entire garden',
-  },
-} satisfies Table

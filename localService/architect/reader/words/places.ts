@@ -80,6 +80,14 @@ export const OTHER_SIDE = {
   },
 } satisfies Table
 
+/** In all of the house, or of the plot. */
+export const EVERYWHERE = {
+  everywhere: {
+    fr: 'partout, tout le terrain, sur tout le terrain, tout le jardin, dans tout le jardin, toute la maison, dans toute la maison, dans toutes les pièces, sur toute la maison, à tous les étages',
+    en: 'throughout, everywhere, whole house, all through, in every room, in all rooms, all over the house, all over, in the whole house, the whole plot, whole garden, over the whole garden, entire garden',
+  },
+} satisfies Table
+
 /** Sides of the plot, where the house stands along them. */
 export const COMPASS = {
   north: {

@@ -1,4 +1,5 @@
 /** Plants by the species that stand for them in a garden: a lime tree is drawn as a broadleaved one. */
+import { withoutArticles } from '../language/names'
 import type { Table } from '../language/tables'
 
 export const PLANTS = {
@@ -40,16 +41,9 @@ export const PLANTS = {
   },
 } satisfies Table
 
-/** Who says "the tree" may mean any of them. */
-export const TREES: ReadonlySet<keyof typeof PLANTS> = new Set([
-  'chene',
-  'olivier',
-  'pin-parasol',
-  'cypres',
-  'palmier',
-  'fruitier',
-  'bouleau',
-])
+const { lavande, graminee, fleuri, arbuste, ...trees } = PLANTS
+export const IN_BEDS = withoutArticles({ lavande, graminee, fleuri, arbuste })
+export const TREES = withoutArticles(trees)
 
 /** Metres of a small and a large one. */
 export const HEIGHTS: Readonly<Record<keyof typeof PLANTS, Record<'small' | 'large', number>>> = {
