@@ -61,7 +61,7 @@ export function replacementFor(
   const entries = Object.entries({
     ...rest,
     ...(levels === 2 && { levels }),
-    ...(!garageCars && { garage }),
+    ...(!garageCars && mirrored === undefined && { garage }),
   })
   const said = (isWanted: boolean) =>
     sayBrief(Object.fromEntries(entries.filter(([, value]) => (value !== false) === isWanted)), language)

@@ -152,6 +152,7 @@ function allBut({ clauses, isDone: wasDone }: Last, phrases: readonly Phrase[], 
 }
 
 const isAbout = ({ pieces: [piece] }: Clause, named: Phrase) =>
+  !holds(piece!.phrases, KEEPING, NEGATIONS) &&
   thingsNamed(piece!.phrases.find(namesThing) ?? IT).some((thing) => thingsNamed(named).includes(thing))
 
 /** "2 m to the left" or "turn it 90 degrees", and then "no, the other way". */
