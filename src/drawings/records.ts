@@ -8,6 +8,7 @@
 
 import type { RepaintedMaterials } from '../arch/edits/repaintedMaterials'
 import type { HouseLayout, HouseProgram, PlanWall } from '../arch/house/records'
+import type { SpacePoint } from '../arch/roof/planMath'
 import type { FixtureKind } from '../arch/services/catalogue/fixtures'
 import type { PushedFace } from '../arch/services/handEdits/pushedFaces'
 import type { Mat4 } from '../geometry/mat4'
@@ -43,6 +44,7 @@ export interface PlanHouse {
   generated: HouseLayout // without them: a canopy stands where the entrance was built
   removed: Set<PlanWall> // walls of `layout` that were deleted or moved by hand: views leave them out
   pushed: PushedFace[] // of `layout`
+  roofWindows: SpacePoint[][] // their outlines, in the house's frame
   drawn: DrawnWall[] // those that were drawn, copied or moved by hand, in the house's frame
   fixtures: PlanFixture[]
   shuttered: Set<PlanWall> // walls of `layout` with shutters

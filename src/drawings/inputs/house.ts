@@ -17,7 +17,7 @@ import { planPointInWorld } from '../house/frame'
 import type { GroundHeight, PlanFrame, PlanHouse } from '../records'
 import { readDrawnWalls } from './drawnWall'
 import { plannedFixtures, standingFixtures } from './fixtures'
-import { outsideOf, type Placed, terracesAt } from './outdoors'
+import { outsideOf, type Placed, roofWindowsIn, terracesAt } from './outdoors'
 
 /** Null for a house whose programme can't be read or laid out: the others are still drawn. */
 export function readPlanHouse(
@@ -51,6 +51,7 @@ export function readPlanHouse(
       shutters: nameOf(shutters),
     },
     terraces: [...(terrace ? [rectPolygon(terrace)] : []), ...atWalls.terraces],
+    roofWindows: roofWindowsIn(model, definitionId),
     outside: [...outsideOf(model, definitionId), ...atWalls.outside],
     generated: computed,
     ...standing,

@@ -2,6 +2,7 @@
 import { type Solid, solidsOf } from '../../arch/edits/levelTrim'
 import { poolBasinRect } from '../../arch/house/program/programBounds'
 import type { HouseLayout } from '../../arch/house/records'
+import type { SpacePoint } from '../../arch/roof/planMath'
 import { IDENTITY_MAT4, type Mat4, multiplyMat4, transformNormal, transformPoint } from '../../geometry/mat4'
 import { rectPolygon } from '../../geometry/plan/planPolygons'
 import { dotXy, leftXy, type PlanPoint, planPoint, pointsBoundsXy } from '../../geometry/plan/planVectors'
@@ -68,6 +69,21 @@ export function outsideOf(model: Model, definitionId: string, toHouse = IDENTITY
     if (!IS_OUTSIDE.test(type) || part.hidden) return []
     const { mesh } = model.def(part.definitionId)
     return type === 'garage-ramp' ? rampOf(mesh, matrix) : blocksOf(mesh, matrix)
+  })
+}
+
+/** The top of a frame is the face with a hole, for its glass. */
+export function roofWindowsIn(model: Model, definitionId: string, toHouse = IDENTITY_MAT4): SpacePoint[][] {
+  return [...model.def(definitionId).instances.values()].flatMap((part) => {
+    const matrix = multiplyMat4(toHouse, part.transform)
+    const { id, mesh } = model.def(part.definitionId)
+    if (definitionTypeOf(model, id) !== 'roof-window') return roofWindowsIn(model, id, matrix)
+    const frames = [...mesh.faces.values()].filter(({ holes }) => holes.length > 0)
+    return frames.map(({ outer }) =>
+      loopPositions(mesh, outer)
+        .map((corner) => transformPoint(matrix, corner))
+        .map(({ x, y, z }) => [x, y, z]),
+    )
   })
 }
 

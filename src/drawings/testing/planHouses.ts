@@ -18,6 +18,7 @@ export function testPlanHouse(program: HouseProgram, changes: Partial<PlanHouse>
     generated: layout,
     removed: new Set(),
     pushed: [],
+    roofWindows: [],
     drawn: [],
     fixtures: plannedFixtures(layout),
     shuttered: new Set(program.design?.shutters ? layout.levels.flatMap(({ walls }) => walls) : []),

@@ -1,4 +1,6 @@
 import { expect, test } from 'vitest'
+import { addRoofWindow } from '../../../arch/edits/roofWindow'
+import { buildHouseModel } from '../../../arch/house/build/buildHouseModel'
 import { framePoint, wallFrame } from '../../../arch/house/build/wallFrame'
 import { planHouse } from '../../../arch/house/planner/planHouse'
 import { normalizeHouseProgram } from '../../../arch/house/program/normalizeHouseProgram'
@@ -6,8 +8,11 @@ import type { HouseProgram } from '../../../arch/house/records'
 import { isLowOpening } from '../../../arch/house/structure/bearing'
 import { seededBrief, withCornerCuts } from '../../../arch/house/testing/briefs'
 import { rectPolygon } from '../../../geometry/plan/planPolygons'
+import type { PlanPoint } from '../../../geometry/plan/planVectors'
 import { pointInPolygonXy } from '../../../geometry/polygon'
 import { setLanguage } from '../../../i18n/language'
+import { Model, ROOT_ID } from '../../../model/document/model'
+import { partsOfType } from '../../../model/document/partMeta'
 import { sectionCuts } from '../../house/sectionCuts'
 import { collectPlanInputs } from '../../inputs/collect'
 import type { PlanHouse } from '../../records'
@@ -154,3 +159,21 @@ test.each(['on a plinth', 'L on a plinth', 'carport and pergola', 'terrace and p
     expect(doors.length).toBeGreaterThan(3)
   },
 )
+
+test('a window in the roof is seen from the side that its slope looks to', () => {
+  const model = new Model()
+  const program = oneRoom({ roof: { style: 'gable', pitch: 35, overhang: 0.4, material: 'tuile' } })
+  const { definitionId } = buildHouseModel(model, ROOT_ID, program)
+  const [level] = partsOfType(model, definitionId, 'house-level')
+  const [roof] = partsOfType(model, level!.definitionId, 'roof')
+  const slope = [...model.def(roof!.definitionId).mesh.faces.values()].find(
+    ({ normal: { y, z } }) => z > 0.5 && y < -0.3,
+  )
+  model.transact('', () => addRoofWindow(model, roof!.id, slope!.id, null))
+  const [house] = collectPlanInputs(model).houses
+  const windowsTowards = (outward: PlanPoint) =>
+    collectFacadePlanes(house!, outward).facets.filter(
+      ({ kind, rings }) => kind === 'slope' && rings.length > 1,
+    ).length
+  expect([windowsTowards([0, -1]), windowsTowards([0, 1])]).toEqual([1, 0])
+})

@@ -11,6 +11,7 @@ import { GUARD_HEIGHT } from '../../../arch/house/layout/levels'
 import type { Interval, LevelPlan, PlanOpening, PlanWall } from '../../../arch/house/records'
 import { isLowOpening, wallHeight } from '../../../arch/house/structure/bearing'
 import { FLOOR_FINISH_DEPTH } from '../../../arch/house/structure/buildUps'
+import type { SpacePoint } from '../../../arch/roof/planMath'
 import { besideFace, type PushedFace } from '../../../arch/services/handEdits/pushedFaces'
 import { rectPolygon } from '../../../geometry/plan/planPolygons'
 import {
@@ -24,7 +25,7 @@ import {
 } from '../../../geometry/plan/planVectors'
 import { subtractRects } from '../../../geometry/plan/rectCover'
 import type { PlanRect } from '../../../geometry/plan/rects'
-import { ringSidesBetween } from '../../../geometry/polygon'
+import { pointInPolygonXy, ringSidesBetween } from '../../../geometry/polygon'
 import { ORIENTATION_EPSILON, SAME_PLACE } from '../../../geometry/tolerances'
 import { outdoorBlocks, topAt } from '../../house/outdoorBlocks'
 import { standingWalls } from '../../house/outline'
@@ -310,6 +311,8 @@ function pushedFacets(house: PlanHouse, planes: PlaneTable): FacadeFacet[] {
   })
 }
 
+const planOf = ([x, y]: SpacePoint): PlanPoint => [x, y]
+
 /** A gable that continues a wall goes into the wall's plane, so that no line parts them. */
 function roofFacets(house: PlanHouse, planes: PlaneTable, seen: PlanPoint[]): FacadeFacet[] {
   const { sight } = planes
@@ -318,18 +321,19 @@ function roofFacets(house: PlanHouse, planes: PlaneTable, seen: PlanPoint[]): Fa
     if (face.kind === 'soffit' || !isRoofFaceSeen(face, sight)) continue
     const { kind, pts, holes = [] } = face
     const outline = seenAs(sight, pts)
-    const [a, b] = pts.map(([x, y]): PlanPoint => [x, y]) as [PlanPoint, PlanPoint]
-    const wall = kind === 'gable' ? planes.find(a, b) : undefined
+    const plan = pts.map(planOf)
+    const wall = kind === 'gable' ? planes.find(plan[0]!, plan[1]!) : undefined
     if (wall) {
       wall.polys.push(outline)
       if (pts.length >= 4) wall.rakes.push(outline.slice(2))
       seen.push(...outline)
       continue
     }
-    const depths = pts.map(([x, y]) => depthOf(sight, [x, y]))
+    const depths = plan.map((point) => depthOf(sight, point))
     const mean = depths.reduce((sum, depth) => sum + depth, 0) / depths.length
     const depth = kind === 'slope' ? (Math.max(...depths) + mean) / 2 : mean
-    facets.push({ depth, kind, rings: [outline, ...holes.map((hole) => seenAs(sight, hole))] })
+    const windows = house.roofWindows.filter(([corner]) => pointInPolygonXy(planOf(corner!), plan))
+    facets.push({ depth, kind, rings: [pts, ...holes, ...windows].map((ring) => seenAs(sight, ring)) })
   }
   return facets
 }
