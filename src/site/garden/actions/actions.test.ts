@@ -2,6 +2,7 @@ import { afterEach, beforeAll, describe, expect, test } from 'vitest'
 import { planHouse } from '../../../arch/house/planner/planHouse'
 import type { HouseBrief } from '../../../arch/house/records'
 import { crossXy, distanceXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
+import { polygonCentroid } from '../../../geometry/polygon'
 import { vec3 } from '../../../geometry/vec3'
 import { setLanguage } from '../../../i18n/language'
 import { Model, ROOT_ID } from '../../../model/document/model'
@@ -281,6 +282,24 @@ test('a pool that comes after the hedge lies within it, on a plot that is only i
   const [pool] = analyzeGardenSite(model).pools
   expect(pool!.map(([x, y]) => distanceOutsidePolygon(x, y, parcel))).toEqual(pool!.map(() => 0))
   expect(context.notes.at(-1)).toMatch(/^Piscine ramenée/)
+})
+
+test.each([34, 38, 42])('on a plot of %d m, the pool of the second house lies at that one', (plot) => {
+  const model = new Model()
+  const [first, second] = model.transact('houses', () => {
+    addTerrain(model, { rise: 0 }, { plot })
+    return [110, 55].map((area) => buildHouseOnSite(model, planHouse({ area, levels: 1, garage: false })).id)
+  })
+  model.transact('pool', () => runGardenAction({ ...gardenContext(model), house: second! }, { type: 'pool' }))
+  const { pools, houses } = analyzeGardenSite(model)
+  const [x, y] = polygonCentroid(pools.at(-1)!)
+  const distanceTo = (id?: string) =>
+    Math.min(
+      ...houses
+        .filter(({ instId }) => instId === id)
+        .flatMap(({ footprint }) => footprint.map((ring) => distanceOutsidePolygon(x, y, ring))),
+    )
+  expect(distanceTo(second)).toBeLessThanOrEqual(distanceTo(first))
 })
 
 test('a plot that is only imagined grows for the pool of a new garden, and its hedge goes around that', () => {

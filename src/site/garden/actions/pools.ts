@@ -167,9 +167,16 @@ function planPool(context: GardenActionContext, site: GardenSite, options: PoolO
       : findPoolSpot(site, length, width, margin(deckWidth), around, on, shape, suits)
 
   const isAsked = (center: PlanPoint) => side === 'around' || sideInstead(site, center, side) === null
-  let spot = search(anchors, side, deck, isAsked) ?? search(anchors, side, deck)
-  for (const other of ['back', 'left', 'right', 'front'] as const) {
-    if (!spot && !at && other !== side) spot = search(house, other, deck)
+  const isOwn = (center: PlanPoint) =>
+    (options.side ?? options.near) !== undefined ||
+    site.houses.every(({ footprint }) => {
+      return distanceToAnchors(site, center, footprint) >= distanceToAnchors(site, center, house)
+    })
+  let spot = search(anchors, side, deck, (center) => isAsked(center) && isOwn(center))
+  const others = at ? [] : (['back', 'left', 'right', 'front'] as const).filter((other) => other !== side)
+  for (const suits of [isOwn, undefined]) {
+    spot ??= search(anchors, side, deck, suits)
+    for (const other of others) spot ??= search(house, other, deck, suits)
   }
   if (spot) return { ...pool, ...spot, deck }
   if (spa || deck <= NARROW_DECK) return null
