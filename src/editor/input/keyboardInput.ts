@@ -9,8 +9,6 @@ import type { EditorController } from '../EditorController'
 import { tEditorCore } from '../texts/core'
 import { isToolAllowed, TOOL_KEYS, TOOL_NAME_KEYS } from '../tools/toolTable'
 
-const VCB_START_CHARS = '0123456789.,-*/'
-
 /** Starts listening; the result ends it. */
 export function bindKeyboard(editor: EditorController): () => void {
   const down = (event: KeyboardEvent) => {
@@ -69,9 +67,7 @@ function takeTypedValue(editor: EditorController, key: string): boolean {
   }
   if (typed && (key === 'Backspace' || key === 'Delete')) return type(typed.slice(0, -1))
   if (typed && key === 'Escape') return type('')
-  const isValue = key.length === 1 && (typed !== '' || VCB_START_CHARS.includes(key))
-  const { tool } = editor
-  return isValue && tool.vcb !== undefined && tool.takesTyped?.(typed + key) === true && type(typed + key)
+  return key.length === 1 && editor.tool.takesTyped?.(typed + key) === true && type(typed + key)
 }
 
 function takeShortcut(editor: EditorController, event: KeyboardEvent): boolean {
@@ -79,7 +75,7 @@ function takeShortcut(editor: EditorController, event: KeyboardEvent): boolean {
     stepOut(editor)
     return true
   }
-  return startArray(editor, event) || runCommand(editor, event) || takeToolKey(editor, event)
+  return runCommand(editor, event) || takeToolKey(editor, event)
 }
 
 /** One step out of whatever is going on, the innermost first. */
@@ -88,14 +84,6 @@ function stepOut(editor: EditorController) {
   if (editor.hasSelection) editor.clearSelection()
   else if (editor.contextPath.length) editor.exitContext()
   else editor.setTool('select')
-}
-
-/** "x5" after a move or a rotation repeats the copy. */
-function startArray(editor: EditorController, { key, shiftKey, altKey }: KeyboardEvent): boolean {
-  const { tool } = editor.store.getState()
-  if (key.toLowerCase() !== 'x' || shiftKey || altKey || (tool !== 'move' && tool !== 'rotate')) return false
-  editor.store.setState({ vcbTyping: 'x' })
-  return true
 }
 
 function takeToolKey(editor: EditorController, { key, altKey }: KeyboardEvent): boolean {

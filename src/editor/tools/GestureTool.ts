@@ -37,7 +37,9 @@ export abstract class GestureTool<Busy extends Step> implements EditorTool {
 
   /** During a gesture no letter is a shortcut in a value: "90 deg" would leave the eraser in the hand. */
   takesTyped(text: string) {
-    return this.state.at !== 'idle' || this.typedAtRest.test(text)
+    return (
+      this.typedAtRest.test(text) || (this.state.at !== 'idle' && 'vcb' in this && /^[-\d.,*/]/.test(text))
+    )
   }
 
   deactivate() {

@@ -111,7 +111,7 @@ export class PushPullTool extends GestureTool<Pull> {
   }
 
   override takesTyped(text: string) {
-    return this.state.at !== 'idle' || (this.hovered !== null && TYPED_LENGTHS.test(text))
+    return super.takesTyped(text) || (this.hovered !== null && TYPED_LENGTHS.test(text))
   }
 
   vcb(text: string) {
