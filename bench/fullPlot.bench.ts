@@ -25,6 +25,8 @@ const STEPS: Record<string, (model: Model, house: string) => unknown> = {
     moveOnSite(model, [house], (from) => multiplyMat4(translationXYZ(1, 0.5), from)),
   'a hedge along the plot': (model) => runGardenAction(gardenContext(model), { type: 'hedge' }),
   'a new house': (model) => buildHouseOnSite(model, planHouse({ area: 90, levels: 1 })),
+  'one more bedroom': (model, house) =>
+    buildHouseOnSite(model, planHouse({ area: 125, levels: 1 }), { replace: house, mayMove: 'if need be' }),
   'the plot is laid anew': (model) => layTerrain(model, plotResult({ rise: 0.05 }, { plot: PLOT })),
 }
 

@@ -1,18 +1,7 @@
 import type { Model } from '../../model/document/model'
 
 /** Runs a part of the open transaction. When it answers that it failed, nothing of it stays. */
-export function allOrNothing(model: Model, change: () => boolean): boolean {
-  const refused = new Error()
-  try {
-    model.attempt(() => {
-      if (!change()) throw refused
-    })
-    return true
-  } catch (failure) {
-    if (failure !== refused) throw failure
-    return false
-  }
-}
+export const allOrNothing = (model: Model, change: () => boolean): boolean => model.attempt(change, Boolean)
 
 /** As often as it goes, but at most `count` times. Throws the reason where it doesn't go once. */
 export function asOftenAsPossible<T>(count: number, make: (i: number) => T): [T, ...T[]] {
@@ -25,4 +14,4 @@ export function asOftenAsPossible<T>(count: number, make: (i: number) => T): [T,
 
 /** Does work to learn what comes of it, and takes it back. */
 export const rehearse = <T>(model: Model, work: () => T): T =>
-  model.transact('', () => model.tryOut(work).result)
+  model.transact('', () => model.attempt(work, () => false))

@@ -4,11 +4,13 @@
  */
 import { allHousesIn } from '../../arch/house/readHouse'
 import type { Mat4 } from '../../geometry/mat4'
-import type { PlanPoint } from '../../geometry/plan/planVectors'
+import { type PlanPoint, pointsBoundsXy } from '../../geometry/plan/planVectors'
 import { isInsideRing } from '../../geometry/polygon'
+import { vec3 } from '../../geometry/vec3'
 import type { Model } from '../../model/document/model'
 import { isShown } from '../../model/document/queries'
 import type { Instance } from '../../model/document/records'
+import { pointsBounds } from '../../model/faces/queries'
 import { landOf } from '../platform/plotEdge'
 import { findTerrain, groundHeightAt, type Terrain } from '../terrain/lookup'
 import { standingBuildings } from '../terrain/standingBuildings'
@@ -56,21 +58,13 @@ function meanGroundUnder(model: Model, { footprint }: HouseDescription): number 
 }
 
 function boxOf(houses: readonly HouseDescription[]): Box3 | null {
-  let box: Box3 | null = null
-  for (const { footprint, terraces, pools, base, height } of houses) {
-    for (const [x, y] of [...footprint, ...terraces, ...pools.map(({ outer }) => outer)].flat()) {
-      box ??= [x, y, base, x, y, base + height]
-      box = [
-        Math.min(box[0], x),
-        Math.min(box[1], y),
-        Math.min(box[2], base),
-        Math.max(box[3], x),
-        Math.max(box[4], y),
-        Math.max(box[5], base + height),
-      ]
-    }
-  }
-  return box
+  const corners = houses.flatMap(({ footprint, terraces, pools, base, height }) =>
+    [...footprint, ...terraces, ...pools.map(({ outer }) => outer)]
+      .flat()
+      .flatMap(([x, y]) => [vec3(x, y, base), vec3(x, y, base + height)]),
+  )
+  const bounds = pointsBounds(corners)
+  return bounds && [bounds.min.x, bounds.min.y, bounds.min.z, bounds.max.x, bounds.max.y, bounds.max.z]
 }
 
 function middleOf([x0, y0, , x1, y1]: Box3): PlanPoint {
@@ -90,7 +84,6 @@ function describeTerrain(model: Model, terrain: Terrain, middle: PlanPoint): Sce
   const { origin, grid } = meta
   const parcels = landOf(meta).outlines.map((ring) => ringToWorld(transform, ring))
   const last: PlanPoint = [grid.x0 + (grid.nx - 1) * grid.dx, grid.y0 + (grid.ny - 1) * grid.dy]
-  const [from, to] = ringToWorld(transform, [[grid.x0, grid.y0], last])
   return {
     lat: origin.lat,
     lon: origin.lon,
@@ -99,11 +92,6 @@ function describeTerrain(model: Model, terrain: Terrain, middle: PlanPoint): Sce
     parcels,
     street: meta.street ? (ringToWorld(transform, meta.street) as [PlanPoint, PlanPoint]) : null,
     buildings: standingBuildings(model, terrain).map(({ ring }) => ringToWorld(transform, ring)),
-    extent: [
-      Math.min(from![0], to![0]),
-      Math.min(from![1], to![1]),
-      Math.max(from![0], to![0]),
-      Math.max(from![1], to![1]),
-    ],
+    extent: pointsBoundsXy(ringToWorld(transform, [[grid.x0, grid.y0], last])),
   }
 }

@@ -5,7 +5,7 @@
 import { type Mat4, multiplyMat4, rotationMat4, translationXYZ } from '../../geometry/mat4'
 import { AXIS_Z } from '../../geometry/vec3'
 import { whileHidden } from '../../model/assembly/instances'
-import type { Model, Trial } from '../../model/document/model'
+import type { Model } from '../../model/document/model'
 import { canWalkAway, isReached, type ReachedDoor, type StreetDoor } from '../garden/barredDoors'
 import { canDriveOut, canWalkIn, isWayOnBank, leadsOut, wayToGarage } from '../garden/doorWays'
 import { readFootways } from '../garden/footways'
@@ -52,7 +52,7 @@ export function seatWhereReached(
   } = {},
 ): SeatedHouse {
   const others = housesWithPath(model, houseId)
-  let best: Trial<SeatedHouse> | undefined
+  let best: { result: SeatedHouse; again(): void } | undefined
   let least = Infinity
   let count = 0
   let leastBeyond = Infinity
