@@ -1,16 +1,21 @@
 /** A new house that is to stand on a certain side of its plot, as far from there as was asked, or in its middle. */
 import { STRAIGHT_SIDES, type StraightSide } from '../../../shared/actions/garden'
+import { pointAhead } from '../../arch/house/access/accessPlan'
 import { houseProgramBounds } from '../../arch/house/program/programBounds'
 import type { HouseProgram } from '../../arch/house/records'
-import { dotXy, type PlanPoint } from '../../geometry/plan/planVectors'
-import { type PlanRect, rectCenter } from '../../geometry/plan/rects'
+import { rectPolygon } from '../../geometry/plan/planPolygons'
+import { type PlanPoint, pointsBoundsXy } from '../../geometry/plan/planVectors'
+import { rectCenter } from '../../geometry/plan/rects'
 import { formatUiNumber } from '../../i18n/format'
 import { tAiExec } from '../../i18n/texts/aiExec'
+import { segmentRingCrossings } from '../../site/engine/rings'
+import type { GardenSite } from '../../site/garden/records'
+import { sideDirection } from '../../site/garden/siteQueries'
 import { describeHouse } from '../../site/scene/describeHouse'
 import { programWorldRect, siteHouseProgram } from '../../site/siting/siteHouse'
 import { findTerrain } from '../../site/terrain/lookup'
 import type { HouseAction } from '../house/brief'
-import { boundsIn, type Ground } from './asked/ground'
+import type { Ground } from './asked/ground'
 
 /** In metres from the boundary, where nothing was said. */
 const USUAL_GAP = 3
@@ -25,17 +30,18 @@ const sidesIn = (stands: NonNullable<Stands>) => STRAIGHT_SIDES.filter((side) =>
 
 /** The nearest origin to the one asked for at which the whole house finds its place; its own where there is none. */
 export function standingAsAsked(
-  { site: { model }, plot, ways }: Ground,
+  { site }: Ground,
   program: HouseProgram,
   stands: Stands,
   replaced: string | null = null,
 ): HouseProgram {
+  const { model } = site
   if (!stands || !findTerrain(model)) return program
   const exclude = replaced === null ? [] : [replaced]
   const asked = sidesIn(stands)
   const usual = siteHouseProgram(model, program, { exclude }).program
   const bounds = houseProgramBounds(program)
-  const [x, y] = rectCenter(plot)
+  const [x, y] = rectCenter(pointsBoundsXy(site.parcel))
   const [cx, cy] = rectCenter(bounds)
   const start: PlanPoint = asked.length > 0 ? usual.origin : [x - cx, y - cy]
   const gapTo = (side: StraightSide) => {
@@ -44,9 +50,8 @@ export function standingAsAsked(
   }
   for (const farther of FARTHER) {
     const origin = asked.reduce<PlanPoint>((from, side) => {
-      const at = programWorldRect({ ...program, origin: from })
-      const step = gapTowards(ways[side], plot, at) - gapTo(side) - farther
-      return [from[0] + step * ways[side][0], from[1] + step * ways[side][1]]
+      const at = rectPolygon(programWorldRect({ ...program, origin: from }))
+      return pointAhead(from, sideDirection(site, side)!, gapTowards(site, side, at) - gapTo(side) - farther)
     }, start)
     const there = { ...program, origin: origin.map((value) => Math.round(value * 10) / 10) as PlanPoint }
     const sited = siteHouseProgram(model, there, { exclude })
@@ -57,23 +62,22 @@ export function standingAsAsked(
 }
 
 /** Measured in the finished model: how far the house stands from the sides that were asked for. */
-export function standingNotes(ground: Ground, houseId: string, stands: Stands): string[] {
-  const { frame, plot, ways } = ground
-  const { model } = ground.site
-  if (!stands || !findTerrain(model)) return []
-  const built = describeHouse(model, houseId)
-  const house = built && boundsIn(frame, built.footprint.flat())
+export function standingNotes({ site }: Ground, houseId: string, stands: Stands): string[] {
+  const house = describeHouse(site.model, houseId)
+  if (!stands || !house || !findTerrain(site.model)) return []
   return sidesIn(stands).flatMap((side) => {
-    const gap = house && gapTowards(ways[side], plot, house)
+    const gap = gapTowards(site, side, house.footprint.flat())
     const asked = stands[side]
-    const isThere = typeof asked === 'number' ? Math.abs(gap! - asked) <= HALF_METRE : gap! <= STILL_THERE
-    if (gap === null || isThere) return []
+    const isThere = typeof asked === 'number' ? Math.abs(gap - asked) <= HALF_METRE : gap <= STILL_THERE
+    if (isThere) return []
     return [tAiExec(`standsFrom.${side}`, { distance: formatUiNumber(gap, 1) })]
   })
 }
 
-const gapTowards = (way: PlanPoint, plot: PlanRect, house: PlanRect) =>
-  farthest(way, plot) - farthest(way, house)
-
-const farthest = (way: PlanPoint, [x0, y0, x1, y1]: PlanRect) =>
-  Math.max(dotXy(way, [x0, y0]), dotXy(way, [x1, y1]))
+/** Straight ahead from the house: the plot may have a corner there, or lie aslant. */
+function gapTowards(site: GardenSite, side: StraightSide, corners: readonly PlanPoint[]): number {
+  const way = sideDirection(site, side)!
+  const ends = corners.flatMap((p) => segmentRingCrossings(p, pointAhead(p, way, ACROSS_PLOT), [site.parcel]))
+  return ACROSS_PLOT * Math.min(1, ...ends)
+}
+const ACROSS_PLOT = 500
