@@ -117,13 +117,10 @@ const DINING = new Set(['dining'])
 const FOR_DINING = 4
 const FOR_OTHERS = 2
 
-/** Null where another shape was asked for, or a look, which has its own. */
-export function shapeToKeep(
-  { levels, design }: HouseProgram,
-  { shape, look }: HouseBrief,
-): HouseShape | null {
+/** Null where another shape was asked for. */
+export function shapeToKeep({ levels }: HouseProgram, { shape }: HouseBrief): HouseShape | null {
   const standing = dwellingShape(levels[0]!.rooms)
-  return shape || look !== design?.look || standing === 'other' ? null : standing
+  return shape || standing === 'other' ? null : standing
 }
 
 const hasShape = ({ levels }: HouseProgram, shape: HouseShape | null) =>

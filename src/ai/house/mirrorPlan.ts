@@ -1,8 +1,8 @@
 /** A plan with its left on the right: the planner has its garage, its carport and the wing of an L on one side. */
 
-import { isLivedIn } from '../../arch/house/program/planRooms'
 import type { HouseProgram } from '../../arch/house/records'
-import { type PlanRect, rectCenter, rectsBounds } from '../../geometry/plan/rects'
+import { type PlanRect, rectCenter } from '../../geometry/plan/rects'
+import { livingBounds } from './stretchPlan'
 
 const mirrorRect = ([x0, y0, x1, y1]: PlanRect): PlanRect => [0 - x1, y0, 0 - x0, y1]
 
@@ -33,6 +33,6 @@ export function mirrorPlan({ levels, extras, ...plan }: HouseProgram): HouseProg
 export function isMirrored({ levels, extras }: HouseProgram): boolean {
   const rooms = levels[0]?.rooms ?? []
   const cars = rooms.find(({ usage }) => usage === 'garage')?.rect ?? extras.carport
-  const house = rectsBounds(rooms.filter(isLivedIn).map(({ rect }) => rect))
+  const house = livingBounds(rooms)
   return cars !== undefined && house !== null && rectCenter(cars)[0] > rectCenter(house)[0]
 }

@@ -17,11 +17,11 @@ const CLOSE = 0.1 // metres
 
 /** Of what is lived in, on the ground. */
 export const groundSides = ({ levels }: HouseProgram): [number, number] | null => {
-  const bounds = boundsOf(levels[0]?.rooms ?? [])
+  const bounds = livingBounds(levels[0]?.rooms ?? [])
   return bounds && [rectWidth(bounds), rectHeight(bounds)]
 }
 
-const boundsOf = (rooms: HouseProgram['levels'][number]['rooms']) =>
+export const livingBounds = (rooms: HouseProgram['levels'][number]['rooms']) =>
   rectsBounds(rooms.filter(isLivedIn).map(({ rect }) => rect))
 
 /** In either order: "9 by 12". */
@@ -54,7 +54,7 @@ export function planWithSides(
 
 /** The wall towards the garden stays, with the terrace before it. A side that is too far off stays as planned. */
 function stretchPlan(plan: HouseProgram, sides: Sides): HouseProgram {
-  const bounds = boundsOf(plan.levels[0]?.rooms ?? [])
+  const bounds = livingBounds(plan.levels[0]?.rooms ?? [])
   if (!bounds) return plan
   const planned = [rectWidth(bounds), rectHeight(bounds)] as const
   const factors = (asked: readonly number[]) => planned.map((side, i) => asked[i]! / side)

@@ -3,12 +3,15 @@ import { cleanLoop, clipPolygonXy, rectPolygon } from '../../geometry/plan/planP
 import { normalizeXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
 import { type PlanRect, rectArea } from '../../geometry/plan/rects'
 import { signedAreaXy } from '../../geometry/polygon'
-import { cornerCutPoints, cutRectsByBevels, cutRoomOutline, validateCornerCut } from './cornerCuts'
+import { CUT_REFUSALS, cornerCutPoints, cutRectsByBevels, cutRefusal, cutRoomOutline } from './cornerCuts'
 import type { CutLine, ProgramCut } from './records'
 import { seededRandom } from './testing/briefs'
 
 test('corner cuts are refused with their reason', () => {
-  const reason = (x: number, y: number) => validateCornerCut([0, 0, 3, 4], { x, y })
+  const reason = (x: number, y: number) => {
+    const refusal = cutRefusal([0, 0, 3, 4], { x, y })
+    return refusal && CUT_REFUSALS[refusal]
+  }
   expect(reason(0.3, 1.2)).toBeNull()
   expect(reason(0.3, 1.21)).toMatch(/^biais trop fort/)
   expect(reason(0.29, 1)).toBe('coupe trop petite (0,30 m au moins de chaque côté)')
@@ -24,7 +27,7 @@ test('a floor beside a cut corner can be built: its polygons have no repeated po
     const corner = (['NE', 'NW', 'SE', 'SW'] as const)[round % 4]!
     const x = 0.3 + Math.round(random() * 100) / 100
     const cut: ProgramCut = { corner, x, y: x * (0.4 + random()) }
-    if (validateCornerCut(room, cut)) continue
+    if (cutRefusal(room, cut)) continue
     const outline = cutRoomOutline(room, [cut])
     expect(signedAreaXy(outline)).toBeCloseTo(rectArea(room) - (cut.x * cut.y) / 2, 3)
 

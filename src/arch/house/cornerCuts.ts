@@ -36,12 +36,6 @@ export const CUT_REFUSALS = {
 
 export type CutRefusal = keyof typeof CUT_REFUSALS
 
-/** `cutRefusal` in words. */
-export function validateCornerCut(rect: Rect, cut: { x?: unknown; y?: unknown }): string | null {
-  const refusal = cutRefusal(rect, cut)
-  return refusal && CUT_REFUSALS[refusal]
-}
-
 /** Null for a sound cut. Whether the corner can be cut at all shows on the whole plan only. */
 export function cutRefusal(rect: Rect, cut: { x?: unknown; y?: unknown }): CutRefusal | null {
   const { x, y } = cut

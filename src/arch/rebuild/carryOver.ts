@@ -103,7 +103,9 @@ function carryAdded(
         deleteInstance(model, part.id)
       }
       const name = heirs[0]?.part.name ?? gone.name // its rooms may be called otherwise
+      const needsDoor = gone.plan.openings.length === 0 && heirs.some(({ wall }) => wall.openings.length > 0)
       return (
+        !(needsDoor && moved.length > 0) &&
         heirs.every(({ parted }) => parted.every(isKnown)) &&
         (heirs.length > 0 || !gone.parted.some((pair) => /^\d+,\d+$/.test(pair))) && // they lie apart
         moved.every(({ instance, ...part }) => put({ ...part, instance: instance && { ...instance, name } }))

@@ -145,16 +145,13 @@ export function withoutRemovals(work: HandWork): HandWork {
   return { ...work, walls, parts: work.parts.filter(isThere), items }
 }
 
-export const isUntouched = ({ facade, walls, parts, added, items }: HandWork) =>
-  !facade &&
-  parts.length + added.length + items.length === 0 &&
-  walls.every(
-    ({ isGone, isReshaped, openings, coats, parts, shutters }) =>
-      !isGone &&
-      !isReshaped &&
-      !shutters &&
-      coats.length + parts.length === 0 &&
-      openings.every(({ isChanged, leaf }) => !isChanged && !leaf),
+export const isUntouched = (work: HandWork) =>
+  isOnlyPainted(work) &&
+  !work.facade &&
+  work.parts.length === 0 &&
+  work.walls.every(
+    ({ openings, coats, parts, shutters }) =>
+      !shutters && coats.length + parts.length === 0 && !openings.some(({ leaf }) => leaf),
   )
 
 /** Paint is all that was done to it: a house that is built anew keeps that. */

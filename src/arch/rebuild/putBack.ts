@@ -54,12 +54,12 @@ export function putBack(house: Place, layout: HouseLayout, part: AddedPart, old:
   const after = layout.levels[before.index]
   const way = translationXYZ(...old.shift, (after ?? before).z - before.z)
   const transform = multiplyMat4(way, added.transform)
-  const isInWay =
-    (after ? freeFloor(after, transform, bounds) : 0) < freeFloor(before, added.transform, bounds) - OVERLAP
+  const free = (level: LevelPlan, place: Mat4) => freeFloor(level, place, bounds, type === 'wall')
+  const isInWay = (after ? free(after, transform) : 0) < free(before, added.transform) - OVERLAP
   const { x: length, y: thickness } = bounds.max
   const parted = (level: LevelPlan, m: Mat4) => roomsParted({ level, m, length, thickness }, old.rooms)
-  const known = type === 'wall' && after && parted(before, added.transform)
-  const partsOthers = known && !parted(after, transform).every((pair) => known.includes(pair))
+  const known = type === 'wall' && parted(before, added.transform)
+  const partsOthers = known && !(after && parted(after, transform).every((pair) => known.includes(pair)))
   if (!isReadyMade && (isInWay || partsOthers)) {
     deleteInstance(model, added.id)
     return false
@@ -78,8 +78,8 @@ const BEFORE_DOOR = 0.3
 const standingOn = ({ levels }: HouseLayout, { z }: Vec3): LevelPlan =>
   levels.findLast((level) => level.z - ABOVE_FLOOR <= z) ?? levels[0]!
 
-/** How much of a footprint lies on the floor of rooms, clear of doors and stairs. */
-function freeFloor(level: LevelPlan, place: Mat4, { min, max }: Bounds3): number {
+/** How much of a footprint lies on the floor of rooms, clear of doors and stairs; that of a wall, also of windows. */
+function freeFloor(level: LevelPlan, place: Mat4, { min, max }: Bounds3, isWall: boolean): number {
   const { rooms, walls, openings, stairsUp, stairsDown } = level
   const corners = [min, vec3(max.x, min.y), max, vec3(min.x, max.y)]
   const polygon = corners.map((corner) => planPoint(transformPoint(place, corner)))
@@ -90,7 +90,7 @@ function freeFloor(level: LevelPlan, place: Mat4, { min, max }: Bounds3): number
     )
   const doors = openings.flatMap(({ kind, wall, center, width }): PlanRect[] => {
     const { axis, rect, slant } = walls[wall]!
-    if (kind === 'window' || slant) return []
+    if ((kind === 'window' && !isWall) || slant) return []
     const [x0, y0, x1, y1] = rect
     const [from, to] = [center - width / 2, center + width / 2]
     return axis === 'x'

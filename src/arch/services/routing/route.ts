@@ -60,17 +60,6 @@ export function bestRoute(
   return route
 }
 
-/** With one start and one end. */
-export function routeThroughRooms(
-  lv: LevelContext,
-  zone: RoutingZone,
-  start: RunEndpoint,
-  end: RunEndpoint,
-  lane: RoutingLane,
-): Vec3[] {
-  return bestRoute(lv, zone, [start], [end], lane).pts
-}
-
 /** The partitions to cross on the way to each of the ends; null when there is no way. */
 function crossingsFrom(
   lv: LevelContext,

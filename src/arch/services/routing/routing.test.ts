@@ -17,7 +17,7 @@ import { electricLane, waterLane } from './lanes'
 import { perimeterPath } from './perimeter'
 import { bypassObstacle, cleanRunPoints } from './polyline'
 import { findRoomPath } from './roomPath'
-import { bestRoute, routeThroughRooms } from './route'
+import { bestRoute } from './route'
 
 /** Rooms side by side along x, each 3 by 4. */
 function row(...usages: string[]): LevelContext {
@@ -125,7 +125,7 @@ describe('through the rooms of a level', () => {
     const [left, right] = lv.rooms as [LevelContext['rooms'][0], LevelContext['rooms'][0]]
     const [from, to] = [bareEndpoint(left, { side: 'W', s: 2 }), bareEndpoint(right, { side: 'E', s: 2 })]
     const cross = () => {
-      const pts = routeThroughRooms(lv, 'plenum', from, to, electricLane(0, lv))
+      const { pts } = bestRoute(lv, 'plenum', [from], [to], electricLane(0, lv))
       const { y } = pts.find(({ x }) => x > 3)!
       const isIn = ([a, b]: Interval) => y >= a - 1e-6 && y <= b + 1e-6
       return { free: link!.free.some(isIn), under: link!.under.some(isIn) }
