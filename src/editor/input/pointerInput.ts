@@ -8,6 +8,7 @@ import type { EditorController } from '../EditorController'
 import type { ToolPointer } from '../records'
 import { rayGroundPoint } from '../view/rays'
 
+const LEFT = 0
 const MIDDLE = 1
 const RIGHT = 2
 const HELD_MASK: Record<number, number> = { [MIDDLE]: 4, [RIGHT]: 2 }
@@ -83,11 +84,11 @@ export class PointerInput {
     canvas.focus()
     canvas.setPointerCapture(event.pointerId)
     this.pressedAt = { x, y, button }
-    if (button === RIGHT) return // a click or a drag: the release or a move tells
-    if (button !== MIDDLE) {
+    if (button === LEFT) {
       this.editor.store.setState({ vcbTyping: '' }) // the click has answered it: digits typed next are another value
       return this.editor.tool.pointerDown?.(pointer)
     }
+    if (button !== MIDDLE) return // a click or a drag of the right one: the release or a move tells
 
     event.preventDefault()
     const now = performance.now()

@@ -54,7 +54,6 @@ export class AiWandTool implements EditorTool {
   }
 
   pointerDown(pointer: ToolPointer) {
-    if (pointer.button !== 0) return
     const target = this.pick(pointer)
     if (!target) return this.editor.toast(tEditorTools('wandNothing'))
     this.showHover(null)

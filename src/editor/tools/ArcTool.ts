@@ -44,7 +44,6 @@ const HINTS = { idle: 'arcStart', start: 'arcEnd', chord: 'arcBulge' } as const
 
 export class ArcTool extends GestureTool<Drawing> {
   readonly id = 'arc'
-  readonly cursor = 'crosshair'
   private segments = 12
   protected override readonly typedAtRest = TYPED_SIDES
 
@@ -89,7 +88,6 @@ export class ArcTool extends GestureTool<Drawing> {
   }
 
   pointerDown(pointer: ToolPointer) {
-    if (pointer.button !== 0) return
     if (this.state.at === 'chord') {
       this.pointerMove(pointer)
       return this.commit(this.state.bulge)

@@ -29,8 +29,7 @@ export class CameraTool implements EditorTool {
     this.last = null
   }
 
-  pointerDown({ x, y, button }: ToolPointer) {
-    if (button !== 0) return
+  pointerDown({ x, y }: ToolPointer) {
     const { renderer, viewport, camera } = this.editor
     const { x: px, y: py, z: pz } = renderer.pickFace(viewport.ray(x, y))?.point ?? camera.target
     this.last = { x, y, pivot: new Vector3(px, py, pz) }

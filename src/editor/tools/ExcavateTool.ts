@@ -12,6 +12,7 @@ import type { ToolPointer } from '../records'
 import { tEditorTools } from '../texts/tools'
 import { formatLengthInUnit, parseTypedLengths } from '../units'
 import { rayPlanePoint } from '../view/rays'
+import { pointTowards } from './drawingPlane'
 import { CLOSING_COLOR, MEASURE_COLOR } from './feedback'
 import { GestureTool, IDLE } from './GestureTool'
 import { isNearPointer } from './picking'
@@ -39,7 +40,6 @@ interface Aim {
 
 export class ExcavateTool extends GestureTool<Outlining> {
   readonly id = 'excavate'
-  readonly cursor = 'crosshair'
   private aim: Aim | null = null // under the pointer
 
   private get options() {
@@ -161,7 +161,6 @@ export class ExcavateTool extends GestureTool<Outlining> {
   }
 
   pointerDown(pointer: ToolPointer) {
-    if (pointer.button !== 0) return
     this.pointerMove(pointer)
     const { aim, points, editor } = this
     const last = points.at(-1)
@@ -202,11 +201,9 @@ export class ExcavateTool extends GestureTool<Outlining> {
       this.commit(this.rectangle(last, opposite))
       return true
     }
-    const distance = Math.hypot(dx, dy)
-    if (distance === 0) return false
-    const share = length / distance
-    this.add(this.onGround(vec3(last.x + dx * share, last.y + dy * share, last.z)))
-    return true
+    const next = pointTowards(last, { ...aim.point, z: last.z }, length)
+    if (next) this.add(this.onGround(next))
+    return next !== null
   }
 
   /** Takes back the last point. */

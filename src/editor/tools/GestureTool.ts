@@ -27,6 +27,7 @@ export const isSwitchKey = (key: string) => SWITCH_KEYS.has(key)
 
 export abstract class GestureTool<Busy extends Step> implements EditorTool {
   abstract readonly id: string
+  readonly cursor: string = 'crosshair'
   protected abstract readonly measureLabel: MeasureLabel
   protected readonly typedAtRest: RegExp = /^$/ // beginnings of what can be typed with no gesture begun
   protected state: Busy | Idle = IDLE

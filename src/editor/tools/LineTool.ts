@@ -28,7 +28,6 @@ interface Drawing {
 
 export class LineTool extends GestureTool<Drawing> {
   readonly id = 'line'
-  readonly cursor = 'crosshair'
   protected readonly measureLabel = 'vcbLength'
   private current: InferenceResult | null = null // under the pointer
   private readonly lock = new DirectionLock()
@@ -60,7 +59,6 @@ export class LineTool extends GestureTool<Drawing> {
   }
 
   pointerDown(pointer: ToolPointer) {
-    if (pointer.button !== 0) return
     const point = this.aim(pointer)
     if (this.state.at === 'idle') this.goOnFrom([{ p: point, isStep: false }])
     else this.commit(this.state, point)

@@ -42,7 +42,7 @@ interface Move {
 
 export class MoveTool extends GestureTool<Move> {
   readonly id = 'move'
-  readonly cursor = 'move'
+  override readonly cursor = 'move'
   protected readonly measureLabel = 'vcbDistance'
   protected override readonly typedAtRest = TYPED_COUNT
   private lastCopy: LastCopy | null = null
@@ -92,7 +92,6 @@ export class MoveTool extends GestureTool<Move> {
   }
 
   pointerDown(pointer: ToolPointer) {
-    if (pointer.button !== 0) return
     const { editor, state } = this
     if (state.at === 'moving') return this.commit(state.delta, state.landing)
     const targets = grabTransformTargets(editor, pointer)

@@ -21,7 +21,6 @@ interface Offsetting {
 
 export class OffsetTool extends GestureTool<Offsetting> {
   readonly id = 'offset'
-  readonly cursor = 'crosshair'
   protected readonly measureLabel = 'vcbDistance'
 
   hint() {
@@ -45,8 +44,7 @@ export class OffsetTool extends GestureTool<Offsetting> {
     this.showMeasure(formatLengthInUnit(Math.abs(distance), editor.units))
   }
 
-  pointerDown({ x, y, button }: ToolPointer) {
-    if (button !== 0) return
+  pointerDown({ x, y }: ToolPointer) {
     if (this.state.at === 'offsetting') return this.commit(this.state.distance)
     const pick = pickInContext(this.editor, x, y)
     if (pick?.kind === 'face') this.enter({ at: 'offsetting', faceId: pick.id, distance: 0 })

@@ -184,7 +184,6 @@ export class OpeningTool implements EditorTool {
   }
 
   pointerDown(pointer: ToolPointer) {
-    if (pointer.button !== 0) return
     this.pointerMove(pointer)
     const { state, editor } = this
     if (state.at !== 'aiming' || state.cut) return

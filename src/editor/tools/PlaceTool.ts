@@ -82,9 +82,9 @@ export class PlaceTool implements EditorTool {
     showInferenceMarker(editor, inference, pointer)
   }
 
-  pointerDown({ button }: ToolPointer) {
+  pointerDown() {
     const { editor, state } = this
-    if (button !== 0 || state.at === 'idle') return
+    if (state.at === 'idle') return
     const placement = this.placement(state)
     this.end()
     const { model } = editor

@@ -34,7 +34,6 @@ interface Aim {
 }
 
 export abstract class PolylineTool extends GestureTool<Drawing> {
-  readonly cursor = 'crosshair'
   protected readonly measureLabel = 'vcbLength'
   protected abstract readonly canClose: boolean
   private current: Aim | null = null // under the pointer
@@ -89,7 +88,6 @@ export abstract class PolylineTool extends GestureTool<Drawing> {
   }
 
   pointerDown(pointer: ToolPointer) {
-    if (pointer.button !== 0) return
     const { point, closes } = this.aim(pointer)
     if (closes) return this.finish(true)
     const last = this.points.at(-1)

@@ -30,7 +30,7 @@ interface Pull {
 
 export class PushPullTool extends GestureTool<Pull> {
   readonly id = 'pushpull'
-  readonly cursor = 'ns-resize'
+  override readonly cursor = 'ns-resize'
   protected readonly measureLabel = 'vcbDistance'
   private hovered: string | null = null // face that a typed distance would pull
   private lastDistance: number | null = null
@@ -69,7 +69,6 @@ export class PushPullTool extends GestureTool<Pull> {
   }
 
   pointerDown(pointer: ToolPointer) {
-    if (pointer.button !== 0) return
     if (this.state.at === 'pulling') return this.commit(this.state.distance)
     const faceId = this.faceUnder(pointer)
     if (faceId) this.start(faceId, pointer)

@@ -58,7 +58,6 @@ const HINTS = { idle: 'rotateCenter', center: 'rotateRef', turning: 'rotateAngle
 
 export class RotateTool extends GestureTool<Step> {
   readonly id = 'rotate'
-  readonly cursor = 'crosshair'
   protected readonly measureLabel = 'vcbAngle'
   protected override readonly typedAtRest = TYPED_COUNT
   private lockedAxis: Vec3 | null = null // chosen with the arrows, kept for the next rotations
@@ -99,7 +98,6 @@ export class RotateTool extends GestureTool<Step> {
   }
 
   pointerDown(pointer: ToolPointer) {
-    if (pointer.button !== 0) return
     const { editor, state } = this
     if (state.at === 'idle') {
       const targets = grabTransformTargets(editor, pointer)

@@ -33,7 +33,7 @@ const MIN_FACTOR = 0.01
 
 export class ScaleTool extends GestureTool<Scaling> {
   readonly id = 'scale'
-  readonly cursor = 'nwse-resize'
+  override readonly cursor = 'nwse-resize'
   protected readonly measureLabel = 'vcbFactor'
   private axis: Vec3 | null = null // null scales evenly; kept for the next gestures
 
@@ -55,7 +55,6 @@ export class ScaleTool extends GestureTool<Scaling> {
   }
 
   pointerDown(pointer: ToolPointer) {
-    if (pointer.button !== 0) return
     const { editor, state } = this
     if (state.at === 'scaling') return this.commit(state.factor)
     const targets = grabTransformTargets(editor, pointer)

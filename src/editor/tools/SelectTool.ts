@@ -38,7 +38,7 @@ export class SelectTool implements EditorTool {
   }
 
   pointerDown(pointer: ToolPointer) {
-    if (pointer.button === 0) this.state = { at: 'pressed', from: pointer }
+    this.state = { at: 'pressed', from: pointer }
   }
 
   pointerMove({ x, y }: ToolPointer) {

@@ -20,7 +20,6 @@ export interface Drawing {
 }
 
 export abstract class ShapeTool extends GestureTool<Drawing> {
-  readonly cursor = 'crosshair'
   protected abstract readonly undoLabel: 'actRectangle' | 'actCircle' | 'actPolygon'
 
   protected abstract outline(plane: DrawingPlane, across: Vec3): Vec3[]
@@ -49,7 +48,6 @@ export abstract class ShapeTool extends GestureTool<Drawing> {
   }
 
   pointerDown(pointer: ToolPointer) {
-    if (pointer.button !== 0) return
     if (this.state.at === 'idle') {
       const first = inferAt(this.editor, pointer)
       return this.enter({ at: 'drawing', first, plane: planeThrough(this.editor, first), across: ZERO_VEC3 })

@@ -9,7 +9,6 @@ import { inferAt } from './picking'
 
 export class TapeTool extends GestureTool<{ at: 'measuring'; start: Vec3 }> {
   readonly id = 'tape'
-  readonly cursor = 'crosshair'
   protected readonly measureLabel = 'vcbLength'
 
   hint() {
@@ -29,7 +28,6 @@ export class TapeTool extends GestureTool<{ at: 'measuring'; start: Vec3 }> {
   }
 
   pointerDown(pointer: ToolPointer) {
-    if (pointer.button !== 0) return
     const { editor, state } = this
     const { point } = this.infer(pointer)
     if (state.at === 'idle') return this.enter({ at: 'measuring', start: point })

@@ -12,7 +12,7 @@ export interface EditorTool {
   activate?(): void
   /** Also called when the editor closes. */
   deactivate?(): void
-  pointerDown?(pointer: ToolPointer): void
+  pointerDown?(pointer: ToolPointer): void // of the left button
   pointerMove?(pointer: ToolPointer): void
   pointerUp?(pointer: ToolPointer): void
   doubleClick?(pointer: ToolPointer): void
