@@ -4,13 +4,18 @@
  */
 import { rememberingWhile } from '../../../shared/remember'
 import { IDENTITY_MAT4, invertMat4, type Mat4, multiplyMat4, transformPoint } from '../../geometry/mat4'
+import { pointsBoundsXy } from '../../geometry/plan/planVectors'
 import { PLANE_TOLERANCE } from '../../geometry/tolerances'
 import { vec3 } from '../../geometry/vec3'
 import { type Model, ROOT_ID } from '../../model/document/model'
 import { definitionTypeOf } from '../../model/document/partMeta'
 import { isShown } from '../../model/document/queries'
 import { faceShape, placeIn } from '../../model/faces/flatShape'
+import { pointsBounds } from '../../model/faces/queries'
 import { Mesh } from '../../model/mesh/mesh'
+import { boundsHold } from '../engine/rings'
+import { growRect } from '../platform/rects'
+import { planRect, rectCornersWorld } from '../scene/worldPoints'
 import { findTerrain, heightOn } from '../terrain/lookup'
 
 const PLATFORMS = ['slab', 'box', 'extrude', 'cylinder']
@@ -45,8 +50,8 @@ export function surfacesAt(
   except: Iterable<string> = [],
 ): [ground: number, ...floors: number[]] {
   const left = except instanceof Set ? except : new Set(except)
-  const floors = floorsIn(model).flatMap(({ within, place, inverse, faces }) => {
-    if (within.some((id) => left.has(id))) return []
+  const floors = floorsIn(model).flatMap(({ within, place, inverse, faces, around }) => {
+    if (!boundsHold(around, x, y) || within.some((id) => left.has(id))) return []
     const at = transformPoint(inverse, vec3(x, y))
     return faces.flatMap(({ id, shape }) => {
       const { min, max } = shape.bounds
@@ -70,8 +75,11 @@ const floorsIn = rememberingWhile(
     const isFloor = (type: string | null) => FLOORS.has(type)
     const mayHoldOne = (type: string | null) => HOLD_FLOORS.has(type)
     return [...placedMeshes(model, new Set(), isFloor, mayHoldOne)].flatMap(({ mesh, place, within }) => {
-      const inverse = invertMat4(place)
-      return inverse ? [{ within, place, inverse, faces: levelFaces(mesh) }] : []
+      const [inverse, faces] = [invertMat4(place), levelFaces(mesh)]
+      const bounds = pointsBounds(faces.flatMap(({ shape: { bounds } }) => [bounds.min, bounds.max]))
+      if (!inverse || !bounds) return []
+      const around = growRect(pointsBoundsXy(rectCornersWorld(place, planRect(bounds))), ON_FLOOR)
+      return [{ within, place, inverse, faces, around }] // most things are asked for far from all floors
     })
   },
 )
