@@ -159,10 +159,8 @@ function seatAt(
   }
 }
 
-function faultsOf(
-  { seat, unreached, isShutIn, shutIn, lostDrives, hasOpenWindows }: SeatedHouse,
-  hadPath: boolean,
-): number {
+function faultsOf(seated: SeatedHouse, hadPath: boolean): number {
+  const { seat, unreached, isShutIn, shutIn, lostDrives, hasOpenWindows } = seated
   const hasNoPath = hadPath && unreached.includes('entrance') && !isShutIn
   const hasNoDrive = unreached.includes('garage')
   const standsBadly = seat && (seat.plinth > HIGH_PLINTH || !hasOpenWindows)
