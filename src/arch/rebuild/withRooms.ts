@@ -2,31 +2,13 @@
  * Where things stand in a house that was built anew. What is put into a room goes with it, and what is at a wall with that:
  * so a thing stays exactly where its room, its wall and the openings beside it are as they were.
  */
-import {
-  IDENTITY_MAT4,
-  invertMat4,
-  type Mat4,
-  multiplyMat4,
-  rotationMat4,
-  transformPoint,
-  translationXYZ,
-} from '../../geometry/mat4'
+import { type Mat4, multiplyMat4, rotationMat4, transformPoint, translationXYZ } from '../../geometry/mat4'
 import { clampValue, round4 } from '../../geometry/plan/planGrid'
 import { type PlanPoint, planPoint, pointsBoundsXy, subXy } from '../../geometry/plan/planVectors'
-import {
-  insetRect,
-  intersectRects,
-  isInsideRect,
-  overlapArea,
-  type PlanRect,
-  rectCenter,
-  rectHeight,
-  rectWidth,
-} from '../../geometry/plan/rects'
+import { insetRect, intersectRects, isInsideRect, overlapArea, rectCenter } from '../../geometry/plan/rects'
 import { SAME_PLACE } from '../../geometry/tolerances'
 import { AXIS_Z, vec3 } from '../../geometry/vec3'
 import type { Bounds3 } from '../../model/mesh/records'
-import { pointAhead } from '../house/access/accessPlan'
 import type { HouseLayout, LevelPlan, PlanRoom } from '../house/records'
 import { alike, type Face, faceBehind, facesOf, placeAtWall, planRect, wayWithFacade } from './atWalls'
 import { type RoomPlace, roomsAnew, wholeRoom } from './sameRooms'
@@ -102,17 +84,18 @@ export function wayToSpot(spot: Spot, now: HouseLayout, shift: PlanPoint): Mat4 
     : { level: there ?? now.levels[0]!, room: null }
   if (!found) return null
   const { z, height } = found.level
+  const middle = rectCenter(planRect(box))
   const hangs = box.max.z > level.z + level.height - AT_CEILING && box.min.z > level.z + ON_FLOOR
   const rise = z - level.z + (hangs ? height - level.height : 0)
   const about = room && found.room ? subXy(rectCenter(found.room.interior), rectCenter(room.interior)) : shift
   const atWall = face && placeAtWall(face, box, facesOf(found.level, found.room), level, about)
-  if (atWall) return wayBetween(box, atWall.middle, rise, turnBetween(face.away, atWall.away))
+  if (atWall) return wayBetween(middle, atWall.middle, rise, turnBetween(face.away, atWall.away))
   if (!room || !found.room) return null
   const [x0, y0, x1, y1] = room.interior
   const [u0, v0, u1, v1] = found.room.interior
   const x = alike([x0, x1], [u0, u1], [box.min.x, box.max.x])
   const y = alike([y0, y1], [v0, v1], [box.min.y, box.max.y])
-  return wayBetween(box, [x, y], rise, 0)
+  return wayBetween(middle, [x, y], rise, 0)
 }
 
 /**
@@ -126,34 +109,32 @@ export function wayWithTerrace(
   shift: PlanPoint,
 ): Mat4 | null {
   const [from, to] = [was, now].map(terraceOf)
-  const back = from && invertMat4(from.frame)!
-  const corners = [box.min, box.max].map((corner) => planPoint(transformPoint(back ?? IDENTITY_MAT4, corner)))
-  const stood = from && intersectRects(pointsBoundsXy(corners), from.rect)
+  const stood = from && intersectRects(planRect(box), from.rect)
   if (!to || !stood) return null
-  const unmoved = multiplyMat4(invertMat4(to.frame)!, multiplyMat4(translationXYZ(...shift), from.frame))
-  const aside = String(from.away) === String(to.away) ? unmoved[13] : 0
-  const [x, y] = [0, aside].map((by, axis) => {
-    const [start, end] = [stood[axis]! + by, stood[axis + 2]! + by]
-    const least = Math.min(end - start, to.rect[axis + 2]! - to.rect[axis]!) / 2
-    const middle = clampValue((start + end) / 2, to.rect[axis]! + least, to.rect[axis + 2]! - least)
-    return round4(middle - (start + end) / 2 + by)
+  const turn = turnBetween(from.away, to.away)
+  const isSameWall = (axis: number) => turn === 0 && to.away[axis] === 0
+  const wall = to.wall.map((at, axis) => (isSameWall(axis) ? from.wall[axis]! + shift[axis]! : at))
+  const way = wayBetween(from.wall, wall as PlanPoint, to.z - from.z, turn)
+  const corners = [vec3(stood[0], stood[1]), vec3(stood[2], stood[3])]
+  const there = pointsBoundsXy(corners.map((corner) => planPoint(transformPoint(way, corner))))
+  const [x, y] = [0, 1].map((axis) => {
+    const [start, end] = [there[axis]!, there[axis + 2]!]
+    const ends = [to.rect[axis]!, to.rect[axis + 2]! - (end - start)] // the other way round where it is too small
+    return round4(clampValue(start, Math.min(...ends), Math.max(...ends)) - start)
   }) as PlanPoint
-  return multiplyMat4(to.frame, multiplyMat4(translationXYZ(x, y), back!))
+  return multiplyMat4(translationXYZ(x, y), way)
 }
 
-/** In a frame that begins in the middle of the wall at which it lies, and leads away from that. */
-function terraceOf({ levels: [ground], program }: HouseLayout) {
-  const { terrace } = program.extras
-  if (!ground || !terrace) return null
-  const [x0, y0, x1, y1] = terrace
-  const face = faceBehind(ground, null, { min: vec3(x0, y0, ground.z), max: vec3(x1, y1, ground.z) })
-  if (!face) return null
-  const [x, y] = face.away
-  const [width, height] = [rectWidth(terrace), rectHeight(terrace)]
-  const [depth, length] = x === 0 ? [height, width] : [width, height]
-  const [cx, cy] = pointAhead(rectCenter(terrace), face.away, -depth / 2)
-  const frame: Mat4 = [x, y, 0, 0, 0 - y, x, 0, 0, 0, 0, 1, 0, cx, cy, ground.z, 1]
-  return { away: face.away, frame, rect: [0, -length / 2, depth, length / 2] satisfies PlanRect }
+/** With the middle of its side at the wall. */
+function terraceOf({ levels: [ground], program: { extras } }: HouseLayout) {
+  const rect = extras.terrace
+  if (!ground || !rect) return null
+  const { z } = ground
+  const face = faceBehind(ground, null, { min: vec3(rect[0], rect[1], z), max: vec3(rect[2], rect[3], z) })
+  const wall = rectCenter(rect).map((middle, axis) =>
+    face?.away[axis] === 0 ? middle : face?.line,
+  ) as PlanPoint
+  return face && { rect, z, away: face.away, wall }
 }
 
 /**
@@ -199,8 +180,7 @@ function findRoom(
 const turnBetween = (from: PlanPoint, to: PlanPoint) =>
   Math.atan2(to[1], to[0]) - Math.atan2(from[1], from[0])
 
-function wayBetween(box: Bounds3, [x, y]: PlanPoint, rise: number, turn: number): Mat4 {
-  const [fromX, fromY] = rectCenter(planRect(box))
+function wayBetween([fromX, fromY]: PlanPoint, [x, y]: PlanPoint, rise: number, turn: number): Mat4 {
   if (turn === 0) return translationXYZ(round4(x - fromX), round4(y - fromY), round4(rise)) // exactly, in an unchanged room
   const turned = multiplyMat4(rotationMat4(AXIS_Z, turn), translationXYZ(-fromX, -fromY, 0))
   return multiplyMat4(translationXYZ(x, y, rise), turned)

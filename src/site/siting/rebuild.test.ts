@@ -32,7 +32,15 @@ import { wallFrontFaces } from '../../arch/walls/wallQueries'
 import { type Mat4, multiplyMat4, translationXYZ } from '../../geometry/mat4'
 import { round2 } from '../../geometry/plan/planGrid'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
-import { overlapArea, type PlanRect, rectArea, rectCenter, rectsBounds } from '../../geometry/plan/rects'
+import {
+  overlapArea,
+  type PlanRect,
+  rectArea,
+  rectCenter,
+  rectHeight,
+  rectsBounds,
+  rectWidth,
+} from '../../geometry/plan/rects'
 import { type Vec3, vec3 } from '../../geometry/vec3'
 import { setLanguage } from '../../i18n/language'
 import { makeGroupFromSelection } from '../../model/assembly/group'
@@ -746,6 +754,11 @@ test.each<{ where: string; terraceAt: (rooms: PlanRect, old: PlanRect) => PlanRe
   },
   { where: 'ends where they stood', terraceAt: ([x0], [, y0, , y1]) => [x0, y0, x0 + 4.5, y1], stays: false },
   { where: 'gets longer', terraceAt: (_, [x0, y0, x1, y1]) => [x0 - 1, y0 - 1, x1 + 1, y1], stays: true },
+  {
+    where: 'is smaller than they are',
+    terraceAt: (_, [, , x1, y1]) => [x1 - 3, y1 - 2, x1 - 1, y1],
+    stays: false,
+  },
 ])('table, chair and pergola stand together on a terrace that $where', ({ terraceAt, stays }) => {
   const program = readHouseProgram(model, house)!
   const [x0, y0, x1, y1] = program.extras.terrace!
@@ -766,10 +779,10 @@ test.each<{ where: string; terraceAt: (rooms: PlanRect, old: PlanRect) => PlanRe
   expect(Math.hypot(chair[12] - table[12], chair[13] - table[13])).toBeCloseTo(0.9)
   expect(pergola.slice(12, 14)).toEqual(table.slice(12, 14))
   const { min, max } = definitionBounds(model, model.instance(ids[2]!).definitionId, pergola)!
-  const [u0, v0, u1, v1] = readHouseProgram(model, house)!.extras.terrace!
-  expect([min.x > u0 - 0.01, min.y > v0 - 0.01, max.x < u1 + 0.01, max.y < v1 + 0.01]).toEqual(
-    Array(4).fill(true),
-  )
+  const [above, on] = [planRect({ min, max }), readHouseProgram(model, house)!.extras.terrace!]
+  const shared = [rectWidth, rectHeight].map((size) => Math.min(size(above), size(on)))
+  expect(overlapArea(above, on)).toBeCloseTo(shared[0]! * shared[1]!)
+  expect(overlapArea(above, rooms)).toBeCloseTo(0)
 })
 
 test('sofas stay at their walls when a store is drawn into a corner of the living room', () => {
