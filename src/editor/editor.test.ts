@@ -189,7 +189,7 @@ test('keys: what is typed comes before tools, and tools before what simple mode 
 
 test('a digit typed with nothing begun leaves the letters to the tools', () => {
   // units and suffixes that the tool at rest can use belong to a value
-  const used: Partial<Record<ToolId, string>> = { opening: 'mc', circle: 's', polygon: 's', arc: 's' }
+  const used: Partial<Record<ToolId, string>> = { opening: 'mck', circle: 's', polygon: 's', arc: 's' }
   const lost = TOOL_ROWS.flatMap(([tool]) =>
     [...'mcske'].filter((key) => {
       t.user.tool(tool)

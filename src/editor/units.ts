@@ -25,9 +25,9 @@ export const formatAreaM2 = (area: number) => `${formatUiNumber(area, 2)}${NO_BR
 export const formatAngleDeg = (radians: number) => `${formatUiNumber((radians * 180) / Math.PI, 1)}°`
 
 // beginnings of what can be typed with no gesture begun: all other letters are shortcuts then
-export const TYPED_LENGTHS = /^[-\d.,][-\d.,;x* cm]*$/i
+export const TYPED_LENGTHS = /^[-\d.,][-\d.,;x×* ckm]*$/i
 export const TYPED_COUNT = /^[x*/][\d ]*$/i
-export const TYPED_SIDES = /^\d+ *s?$/i
+export const TYPED_SIDES = /^\d+ *s? *$/i
 
 export function parseTypedLength(text: string, unit: DisplayUnit): number | null {
   const isLength = /^ *-?\d+(?:,\d{3}(?=\.))?(?:[.,]\d+)? *(?:mm|cm|m|km)? *$/i.test(text)

@@ -23,13 +23,15 @@ export function closeHole(mesh: Mesh, rect: OpeningRect): boolean {
   const { min, max } = bounds
   const middle = vec3((min.x + max.x) / 2, min.y, (min.z + max.z) / 2)
   const angle = ({ x, z }: Vec3) => Math.atan2(z - middle.z, x - middle.x)
-  const outline = corners.filter(({ y }) => y - min.y < ON_EDGE).sort((a, b) => angle(a) - angle(b))
-
   const looks = [-1, 1].map((y) => {
     const outward = vec3(0, y)
     const like = reveals.flatMap((face) => faceBeside(mesh, face, outward) ?? [])[0]
     return { point: { ...middle, y: y < 0 ? min.y : max.y }, outward, like }
   })
+  const ring = looks[0]!.like?.holes.find((hole) => reveals[0]!.outer.some((id) => hole.includes(id)))
+  const outline = ring
+    ? loopPositions(mesh, ring)
+    : corners.filter(({ y }) => y - min.y < ON_EDGE).sort((a, b) => angle(a) - angle(b)) // of a door, too
   const { created } = drawPolygon(mesh, outline, { preferredNormal: vec3(0, -1) })
   pushPull(mesh, created[0]!, min.y - max.y)
   eraseEdges(mesh, seamsWithin(mesh, rect))

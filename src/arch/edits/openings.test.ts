@@ -318,7 +318,21 @@ const around = (corners: number, from: number, to: number, height: number) =>
     return [0.5 + 0.5 * Math.cos(angle), 1 - height + height * Math.sin(angle)]
   })
 const ARCH: PlanPoint[] = [[0, 0], [1, 0], ...around(12, 0, 1, 0.4), [0, 0.6]]
-const HOLES = [{}, { outline: around(24, 0, 2, 0.5), sill: 0.5 }, { outline: ARCH }]
+const DIAMOND = around(4, 0, 2, 0.5) // its tips lie between the corners of other openings
+const CROSSBAR: PlanPoint[] = [
+  [0.4, 0],
+  [0.6, 0],
+  [0.6, 0.6],
+  [1, 0.6],
+  [1, 1],
+  [0, 1],
+  [0, 0.6],
+  [0.4, 0.6],
+]
+const HOLES = [
+  ...[{}, { outline: ARCH }],
+  ...[around(24, 0, 2, 0.5), DIAMOND, CROSSBAR].map((outline) => ({ outline, sill: 0.5 })),
+]
 
 /** Or leaves all as it is where there is no room for it. */
 function changeSomething(model: Model, wall: string, random: Random): void {

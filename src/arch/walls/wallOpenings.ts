@@ -4,8 +4,9 @@
  */
 
 import { round4 } from '../../geometry/plan/planGrid'
-import type { PlanPoint } from '../../geometry/plan/planVectors'
-import { pointInPolygon2d, signedAreaXy } from '../../geometry/polygon'
+import { isSlantedXy, type PlanPoint, planPoint, pointsBoundsXy } from '../../geometry/plan/planVectors'
+import { insetRect, isInsideRect } from '../../geometry/plan/rects'
+import { pointInPolygon2d, ringSides, signedAreaXy } from '../../geometry/polygon'
 import type { Model } from '../../model/document/model'
 import { definitionTypeOf } from '../../model/document/partMeta'
 import { definitionBounds } from '../../model/document/queries'
@@ -129,6 +130,10 @@ function findHoles(regions: readonly WallRegion[], withGaps: boolean): OpeningRe
     return [0.45, 0.55].some((share) => isHoleAt(x0 + (x1 - x0) * share)) // round holes end in the middle
   })
 
+  // the tip of a round hole fills no cell where another corner of the wall is as far along or as high
+  const slants = regions
+    .flatMap(({ outer, holes }) => [outer, ...holes].flatMap((ring) => ringSides(ring.map(planPoint))))
+    .filter(([a, b]) => isSlantedXy(a, b))
   const found: OpeningRect[] = []
   for (const start of isOpen.keys()) {
     if (!isOpen[start]) continue
@@ -146,12 +151,16 @@ function findHoles(regions: readonly WallRegion[], withGaps: boolean): OpeningRe
     }
     const across = group.map((cell) => cell % columns)
     const up = group.map((cell) => Math.floor(cell / columns))
-    found.push({
-      x0: xs[Math.min(...across)]!,
-      x1: xs[Math.max(...across) + 1]!,
-      z0: zs[Math.min(...up)]!,
-      z1: zs[Math.max(...up) + 1]!,
-    })
+    const corners: PlanPoint[] = [
+      [xs[Math.min(...across)]!, zs[Math.min(...up)]!],
+      [xs[Math.max(...across) + 1]!, zs[Math.max(...up) + 1]!],
+    ]
+    for (const side of [...slants, ...slants]) {
+      const near = insetRect(pointsBoundsXy(corners), -THINNEST_CELL)
+      if (side.some((corner) => isInsideRect(corner, near))) corners.push(...side)
+    }
+    const [x0, z0, x1, z1] = pointsBoundsXy(corners)
+    found.push({ x0, x1, z0, z1 })
   }
   return found.filter(
     ({ x0, x1, z0, z1 }) =>
