@@ -185,6 +185,7 @@ interface Arrival {
   house: GardenSite // alone, with the ways that are laid to it
   ground: Record<GivesWay, PlanRing[]>
   made: MadeWay
+  renewed: Set<string> // paths that were laid anew, and hedges that grew together where one is gone
 }
 
 /**
@@ -204,43 +205,32 @@ export function makeWayFor(
   const plot = analyzeGardenSite(model, [houseId])
   const house = siteOfHouseAlone(plot)
   if (old?.ground === groundOf(house)) return made
-  const arrival = { plot, house, ground: groundOfHouse(house), made }
+  const arrival: Arrival = { plot, house, ground: groundOfHouse(house), made, renewed: new Set() }
 
   const inWay = garden.filter((thing) => !yieldsToWays(thing) && isInWay(arrival, thing))
   const crossed = [...garden.filter(isBed), ...inWay] // the ways lead straight through them
-  let closed = new Set<string>()
   if (hasPaths || garden.some(({ record }) => 'points' in record)) {
     const ids = crossed.map(({ instance }) => instance.id)
-    closed = whileHidden(model, ids, () => layWays(arrival, old))
+    whileHidden(model, ids, () => layWays(arrival, old))
     if (old || isGarage(house)) house.entrance = null // no hedge opens for a door without a path
   }
   const objects = garden.filter(({ record }) => isObject(record))
   for (const thing of new Set([...crossed, ...objects])) if (isInWay(arrival, thing)) giveWay(arrival, thing)
   for (const { instance } of objects) liftOntoTerrace(plot, instance.id)
-  openHedgesAndFences(arrival, closed)
+  openHedgesAndFences(arrival)
   clearStems(arrival)
   tellChanges(arrival, garden)
   return made
 }
 
 /** As the model shows it, whoever moved, opened or took something. */
-function tellChanges({ plot: { model }, made }: Arrival, garden: readonly Thing[]) {
+function tellChanges({ plot: { model }, made, renewed }: Arrival, garden: readonly Thing[]) {
   const placeText = ({ instance, record }: Thing) => String(placeOf(instance, record))
-  const now = thingsIn(model)
-  const places = new Map(now.map((thing) => [thing.instance.id, placeText(thing)]))
-  const hedges = now.flatMap(({ record }) => (record.type === 'garden-hedge' ? [record.points] : []))
-  const known = new Set(garden.map(({ instance }) => instance.id))
-  const laid = pathsIn(model).flatMap(({ instance: { id, name, hidden } }) =>
-    known.has(id) || hidden ? [] : [name],
-  )
-  const goesOn = ({ instance: { name }, record }: Thing) =>
-    record.type === 'garden-hedge'
-      ? hedges.some((line) => polylineDistance(...record.points[0]!, line) < SAME_PLACE)
-      : laid.includes(name) && laid.splice(laid.indexOf(name), 1)
+  const places = new Map(thingsIn(model).map((thing) => [thing.instance.id, placeText(thing)]))
   for (const thing of garden) {
     const { id, name } = thing.instance
     if (places.get(id) === placeText(thing)) continue
-    made[places.has(id) || goesOn(thing) ? 'changed' : 'lost'].push(name)
+    made[places.has(id) || renewed.has(id) ? 'changed' : 'lost'].push(name)
   }
 }
 
@@ -271,8 +261,8 @@ function giveWay({ plot: { model }, made }: Arrival, { instance, record }: Thing
     deleteWithGround(model, [instance.id])
 }
 
-/** For the ways that were laid; gates of paths that are gone close. `closed` are hedges that grew together over old ones. */
-function openHedgesAndFences({ plot, house }: Arrival, closed: ReadonlySet<string>) {
+/** For the ways that were laid; gates of paths that are gone close. */
+function openHedgesAndFences({ plot, house, renewed }: Arrival) {
   const paths = pathsIn(plot.model).flatMap(areaOfPath)
   const isLeftOver = ({ at, width }: GateRequest) => {
     const distanceTo = (ways: readonly GardenPath[]) =>
@@ -284,7 +274,7 @@ function openHedgesAndFences({ plot, house }: Arrival, closed: ReadonlySet<strin
   const withAllWays = { ...house, paths }
   for (const { instance, record } of thingsIn(plot.model)) {
     if (record.type === 'garden-hedge')
-      openHedge(closed.has(instance.id) ? withAllWays : house, instance, record)
+      openHedge(renewed.has(instance.id) ? withAllWays : house, instance, record)
     if (record.type === 'garden-fence') openFence(house, instance, record, isLeftOver)
   }
 }
@@ -360,10 +350,9 @@ const stemOf = ({ instance, record }: Thing) =>
     : undefined
 
 /**
- * To the doors of the house, and anew where it covers the path to another one or a door has moved. Gives the hedges
- * that grew together where a path is gone.
+ * To the doors of the house, and anew where it covers the path to another one or a door has moved.
  */
-function layWays({ plot, house: alone }: Arrival, old?: HouseGarden): Set<string> {
+function layWays({ plot, house: alone, renewed }: Arrival, old?: HouseGarden) {
   const { model } = plot
   const { house, hard } = alone
   const leadsOut = ({ record }: Thing<PathRecord>) => Number(endsAtEdge(plot, record))
@@ -414,6 +403,7 @@ function layWays({ plot, house: alone }: Arrival, old?: HouseGarden): Set<string
   const looks = new Map(covered.map((path) => [path, lookOf(model, path.instance)]))
   for (const { instance } of covered) deleteInstance(model, instance.id)
   const closed = closeHedges(plot, covered.flatMap(areaOfPath)) // first: a new way may leave beside the old one
+  for (const id of closed) renewed.add(id)
 
   const laid: string[] = []
   const context: GardenActionContext = {
@@ -435,10 +425,11 @@ function layWays({ plot, house: alone }: Arrival, old?: HouseGarden): Set<string
     const kept = { material, ...(to === 'entrance' && { width, withDrive }), name: before?.instance.name }
     try {
       model.attempt(() => runGardenAction(context, { type: 'path', to, target, ...kept }))
-      if (before) giveLook(model, laid.at(-1)!, looks.get(before)!)
+      if (!before) continue
+      giveLook(model, laid.at(-1)!, looks.get(before)!)
+      renewed.add(before.instance.id)
     } catch {} // nobody can walk, or drive, out of this door
   }
   const built = pathsIn(model).filter(({ instance }) => laid.includes(instance.id))
   alone.paths = built.flatMap(areaOfPath)
-  return closed
 }

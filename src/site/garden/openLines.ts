@@ -125,7 +125,7 @@ export function closeHedges(site: GardenSite, gone: readonly GardenPath[]): Set<
     if (isRing && points.length < 3) continue
     if (!redrawAs(site, one.instance, { ...one.record, points, closed: isRing })) continue
     if (!isRing) deleteInstance(model, other.instance.id)
-    closed.add(one.instance.id)
+    for (const { instance } of ends) closed.add(instance.id)
   }
   return closed
 }
