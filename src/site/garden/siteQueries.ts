@@ -153,14 +153,14 @@ export function isNearer(x: number, y: number, ring: PlanRing, distance: number)
 const CELL = 4
 
 /** Those that may come so near to a place, for searches that ask for so many places that all take too long. */
-export function ringsNear(rings: readonly PlanRing[], distance: number) {
-  const columns = new Map<number, readonly PlanRing[]>()
-  const cells = new Map<number, readonly PlanRing[]>()
-  const isNear = (axis: 0 | 1, from: number) => (ring: PlanRing) => {
+export function ringsNear<Ring extends readonly PlanPoint[]>(rings: readonly Ring[], distance: number) {
+  const columns = new Map<number, readonly Ring[]>()
+  const cells = new Map<number, readonly Ring[]>()
+  const isNear = (axis: 0 | 1, from: number) => (ring: Ring) => {
     const bounds = boundsOfRing(ring)
     return bounds[axis] - distance <= from + CELL && bounds[axis + 2]! + distance >= from
   }
-  return ([x, y]: Point): readonly PlanRing[] => {
+  return ([x, y]: Point): readonly Ring[] => {
     const [left, front] = [CELL * Math.floor(x / CELL), CELL * Math.floor(y / CELL)]
     const column = () => entryOf(columns, left, () => rings.filter(isNear(0, left)))
     return entryOf(cells, 10_000 * left + front, () => column().filter(isNear(1, front)))
