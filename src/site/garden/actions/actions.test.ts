@@ -2,10 +2,11 @@ import { afterEach, beforeAll, describe, expect, test } from 'vitest'
 import { planHouse } from '../../../arch/house/planner/planHouse'
 import type { HouseBrief } from '../../../arch/house/records'
 import { crossXy, distanceXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
-import { polygonCentroid } from '../../../geometry/polygon'
+import { polygonCentroid, signedAreaXy } from '../../../geometry/polygon'
 import { vec3 } from '../../../geometry/vec3'
 import { setLanguage } from '../../../i18n/language'
 import { Model, ROOT_ID } from '../../../model/document/model'
+import { readPartMetaOf } from '../../../model/document/partMeta'
 import { insertFreeObject } from '../../objects/insertFreeObject'
 import { distanceOutsidePolygon } from '../../scene/ringDistance'
 import { buildHouseOnSite } from '../../siting/buildHouseOnSite'
@@ -335,3 +336,28 @@ test.each<HouseBrief>([
     pool!.outer.map(() => 0),
   )
 })
+
+test.each(['back', 'front'] as const)(
+  'a lawn at the %s of a gravelled garden leaves the gravel elsewhere',
+  (yard) => {
+    const { model } = seededPlot(5, { slope: null, area: 1200, brief: { pool: true } })
+    const lawns = () =>
+      [...model.root.instances.values()].flatMap(({ definitionId }) => {
+        const record = readPartMetaOf(model, definitionId)
+        if (record?.type !== 'garden-lawn') return []
+        const area = Math.abs(signedAreaXy(record.outer as PlanPoint[]))
+        return [{ area, mesh: model.def(definitionId).mesh }]
+      })
+    const lay = (action: GardenAction) =>
+      model.transact('lawn', () => runGardenAction(gardenContext(model), action))
+    lay({ type: 'lawn' })
+    const [{ area, mesh }] = lawns() as [ReturnType<typeof lawns>[0]]
+    model.transact('gravel', () => {
+      for (const face of mesh.faces.keys()) mesh.setFace(face, { material: 'gravier' })
+    })
+    lay({ type: 'lawn', yard })
+    const [old, added] = lawns()
+    expect(old!.area + added!.area).toBeCloseTo(area, 0)
+    expect([old, added].map((lawn) => lawn!.mesh.materials().includes('gravier'))).toEqual([true, false])
+  },
+)

@@ -1,7 +1,7 @@
 /** Paths that lead to doors, pools and whatever has a name, and lawns. */
 import type { PathMaterial } from '../../../../shared/actions/garden'
 import { pointAhead } from '../../../arch/house/access/accessPlan'
-import { planPolygonsOverlap } from '../../../geometry/plan/planPolygons'
+import { clipPolygonXy, planPolygonsOverlap } from '../../../geometry/plan/planPolygons'
 import {
   averageXy,
   dotXy,
@@ -20,6 +20,7 @@ import { buildLawn } from '../build/lawn'
 import { buildPath } from '../build/path'
 import { curvedWay } from '../curvedWay'
 import { type DoorWay, ENTRANCE_WIDTH, endAtEdge, WALKABLE, wayToEntrance, wayToGarage } from '../doorWays'
+import { redrawAs } from '../drapeGarden'
 import { readGardenRecord } from '../elements'
 import { readFootways } from '../footways'
 import { LAWN_INSET } from '../gardenEdge'
@@ -49,9 +50,11 @@ import {
   parcelDepth,
   polylineDistance,
   resolveGardenAnchors,
+  sideDirection,
   siteRect,
   toSiteFrame,
 } from '../siteQueries'
+import { thingsIn } from '../things'
 import { HEDGE_ROOM, NARROW_WIDTH } from '../wayOut'
 
 const PATH_WIDTH = 1.2
@@ -471,8 +474,21 @@ function routeAroundHouse(site: GardenSite, anchor: PlanRing): PlanPoint[] | nul
 
 // ---- Lawns ----
 
-export const runLawnAction: GardenHandler<'lawn'> = (context, site, { points, yard, name }) =>
+export const runLawnAction: GardenHandler<'lawn'> = (context, site, { points, yard, name }) => {
+  if (yard && !points) endLawnsAt(site, sideDirection(site, yard)!)
   addLawn(context, site, points ?? (yard ? lawnWithin(site) : null), name)
+}
+
+/** Those that lie all over a plot leave that side to a new one. */
+function endLawnsAt(site: GardenSite, side: PlanPoint): void {
+  const there = lawnWithin(site)
+  const edge = Math.min(...there.map((point) => dotXy(point, side)))
+  for (const { instance, record } of thingsIn(site.model)) {
+    if (record.type !== 'garden-lawn' || !planPolygonsOverlap(record.outer, offsetRing(there, -1))) continue
+    const outer = clipPolygonXy(record.outer, side, edge)
+    if (outer.length > 2) redrawAs(site, instance, { ...record, outer, holes: holesInLawn(site, outer) })
+  }
+}
 
 const lawnWithin = ({ parcel }: GardenSite) => offsetRing(parcel, -LAWN_INSET)
 
