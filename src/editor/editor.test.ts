@@ -233,6 +233,11 @@ test('the right button pans when it moves and opens the menu when it does not', 
   press('pointerup', 520, 0)
   expect(t.menus).toHaveLength(1)
   expect(t.editor.camera.target.distanceTo(target)).toBeGreaterThan(0.1)
+  const corners = t.corners()
+  t.user.tool('move')
+  t.user.click([0, 0])
+  t.user.click([1, 0], { button: 3 }) // "back", at the side of the mouse, ends no move
+  expect(t.corners()).toEqual(corners)
 })
 
 test('the brush keeps its look in the next document', () => {

@@ -78,7 +78,7 @@ export function roofWindowsIn(model: Model, definitionId: string, toHouse = IDEN
     const matrix = multiplyMat4(toHouse, part.transform)
     const { id, mesh } = model.def(part.definitionId)
     if (definitionTypeOf(model, id) !== 'roof-window') return roofWindowsIn(model, id, matrix)
-    const frames = [...mesh.faces.values()].filter(({ holes }) => holes.length > 0)
+    const frames = part.hidden ? [] : [...mesh.faces.values()].filter(({ holes }) => holes.length > 0)
     return frames.map(({ outer }) =>
       loopPositions(mesh, outer)
         .map((corner) => transformPoint(matrix, corner))

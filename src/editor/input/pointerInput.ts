@@ -141,9 +141,9 @@ export class PointerInput {
       return
     }
     const pointer = this.pointerFrom(event)
-    if (pointer.button === MIDDLE) return // its press was the camera's, also when it only centred the view
-    if (pointer.button !== RIGHT) return this.editor.tool.pointerUp?.(pointer)
-    if (!from || Math.hypot(pointer.x - from.x, pointer.y - from.y) >= RIGHT_CLICK_PX) return
+    if (pointer.button === LEFT) return this.editor.tool.pointerUp?.(pointer)
+    if (pointer.button !== RIGHT || !from) return
+    if (Math.hypot(pointer.x - from.x, pointer.y - from.y) >= RIGHT_CLICK_PX) return
     this.editor.tools.select.contextPick(pointer)
     this.editor.options.onContextMenu(event.clientX, event.clientY)
   }

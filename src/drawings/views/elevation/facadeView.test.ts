@@ -169,11 +169,12 @@ test('a window in the roof is seen from the side that its slope looks to', () =>
   const slope = [...model.def(roof!.definitionId).mesh.faces.values()].find(
     ({ normal: { y, z } }) => z > 0.5 && y < -0.3,
   )
-  model.transact('', () => addRoofWindow(model, roof!.id, slope!.id, null))
-  const [house] = collectPlanInputs(model).houses
+  const { id } = model.transact('', () => addRoofWindow(model, roof!.id, slope!.id, null))
   const windowsTowards = (outward: PlanPoint) =>
-    collectFacadePlanes(house!, outward).facets.filter(
+    collectFacadePlanes(collectPlanInputs(model).houses[0]!, outward).facets.filter(
       ({ kind, rings }) => kind === 'slope' && rings.length > 1,
     ).length
   expect([windowsTowards([0, -1]), windowsTowards([0, 1])]).toEqual([1, 0])
+  model.transact('hide', () => model.updateInstance(id, { hidden: true }))
+  expect(windowsTowards([0, -1])).toBe(0)
 })
