@@ -1,5 +1,4 @@
 /** The plain reader: does what it understands whole, in milliseconds, and names what it didn't understand of the rest. */
-
 import type { AskedPlace } from '../../../shared/askedPlace'
 import type { Language } from '../../../shared/language'
 import type { AiReply, AiRequest } from '../../../shared/tavelin-api'

@@ -1,5 +1,4 @@
 /** A request as a list of phrases, each with all that it may mean. */
-
 import type { Amount } from './amounts'
 import type { Meaning, PhraseIndex } from './phraseIndex'
 import type { Table } from './tables'

@@ -138,9 +138,7 @@ export const WITH_GARAGE = {
 export const AND = { and: { fr: 'et, ainsi que, plus', en: 'and, plus' } } satisfies Table
 
 /** "How deep is the plot from the street to the hedge?" asks for a distance, too. */
-export const SPAN = {
-  from: { fr: 'depuis, jusqu’à, jusqu’au', en: 'from, up to' },
-} satisfies Table
+export const SPAN = { from: { fr: 'depuis, jusqu’à, jusqu’au', en: 'from, up to' } } satisfies Table
 
 /** They hold a question together, and ask for nothing by themselves. */
 export const SMALL = {

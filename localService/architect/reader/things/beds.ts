@@ -35,7 +35,6 @@ export const BEDS = {
   shrubs: {
     words: { fr: 'un massif d’arbustes', en: 'a shrub bed, shrub border, shrubbery' },
     isA: 'flowers',
-
     can: { make: planted('shrubs'), ...CHANGES },
   },
   vegetables: {
@@ -43,7 +42,6 @@ export const BEDS = {
       fr: 'un potager, carré potager, jardin potager',
       en: 'a vegetable patch, vegetable bed, vegetable garden, veg patch, veggie patch, veg bed, kitchen garden',
     },
-
     can: {
       make: making({ ...SIZED, place: spot }, ({ place, ...sized }) => [
         { type: 'bed', kind: 'vegetables', size: sizeOf(sized, PATCH), ...standsAt(place) },

@@ -80,13 +80,11 @@ export const BELONGINGS = {
   houseTerrace: {
     words: { fr: 'une terrasse', en: 'a terrace, patio, deck' },
     partOf: 'house',
-
     can: terrace,
   },
   housePool: {
     words: { fr: 'une piscine', en: 'a pool, swimming pool' },
     partOf: 'house',
-
     can: pool,
   },
   /** The house is planned anew without it, or with a larger one. Before those that stand alone: "a double garage". */

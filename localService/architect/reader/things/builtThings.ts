@@ -202,9 +202,7 @@ const THIN = 0.1 // a post stays as it is
 export const isBody = ({ type }: Action) => ['box', 'cylinder', 'roof'].includes(type)
 
 /** Theirs is large enough for a few, and the hens have a run. */
-const ANIMALS = {
-  animals: { fr: 'poule, lapin, chien', en: 'hen, chicken, rabbit, dog' },
-} satisfies Table
+const ANIMALS = { animals: { fr: 'poule, lapin, chien', en: 'hen, chicken, rabbit, dog' } } satisfies Table
 const RUN = {
   run: {
     fr: 'enclos, enclos grillagé, parc grillagé, petit enclos, petit enclos grillagé',
@@ -247,16 +245,11 @@ function factorsFor(bodies: readonly Body[], said: Said<typeof NEW_SIZE>, all = 
 
 const thing = (id: Built): Thing => ({
   words: BUILT_WORDS[id],
-
   can: {
     make: making(
       {
-        largeness,
-        ...NEW_SIZE,
-        place: spot,
-        second: spot,
-        tree: ofThe(TREES),
-        ladder: ofThe(LADDER),
+        ...{ largeness, ...NEW_SIZE, place: spot, second: spot },
+        ...{ tree: ofThe(TREES), ladder: ofThe(LADDER) },
         animals: within(HOMES.has(id) ? ANIMALS : {}, { count }),
         run: idle(within(id === 'henhouse' ? RUN : {}, {})),
         many: forSoMany,

@@ -1,5 +1,4 @@
 /** The colour that a part of a house gets: one that is named, a step from it, or that of another part. */
-
 import type { ActionOf } from '../../../../shared/actions/table'
 import { type Detail, idle, ofThe, type Said } from '../grammar/details'
 import { LIKE, LIKE_PARTS, MADE_OF, SHADES } from '../words/finishes'

@@ -1,5 +1,4 @@
 /** Where hedges and fences run: along sides of the plot, all round it, or round a thing. */
-
 import { SIDES, type Side } from '../../scene/readScene'
 import { type Detail, long, ofThe, ownSide, place, type Said, within } from '../grammar/details'
 import { meant } from '../language/phrases'

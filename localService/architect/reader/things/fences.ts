@@ -14,10 +14,7 @@ const FENCE = {
   height: lineHeight,
   usual: heightOf({ low: 0.8, high: 1.8 }),
   gate: orNone(
-    within(GATE, {
-      ...{ width: long('width', { isUsual: true }), colour: oneOf(PAINTS) },
-      side: ownSide,
-    }),
+    within(GATE, { width: long('width', { isUsual: true }), colour: oneOf(PAINTS), side: ownSide }),
   ),
   ...COURSE,
 }

@@ -13,16 +13,7 @@ import { IN_HOUSE, placesIn } from './inHouse'
 type Kind = NonNullable<ActionOf<'fixture'>['kind']>
 
 /** On a post beside it, or on the wall by a door. */
-const BESIDE: ReadonlySet<Relation> = new Set([
-  'near',
-  'along',
-  'around',
-  'on',
-  'under',
-  'bothSides',
-  'over',
-  'facing',
-])
+const BESIDE = new Set<Relation>(['near', 'along', 'around', 'on', 'under', 'bothSides', 'over', 'facing'])
 const MOST = 8
 
 const outside = (kind: Kind) =>
@@ -43,14 +34,7 @@ const inside = (kind: Kind) =>
     const { count, each } = said
     const places = placesIn(said)
     if (places.some(({ room }) => !room)) return null
-    return places.map((place) => ({
-      type: 'fixture',
-      kind,
-      target,
-      ...place,
-      count,
-      ...(each && { each: true }),
-    }))
+    return places.map((place) => ({ type: 'fixture', kind, target, ...place, count, each: each && true }))
   })
 
 const fixture = (kind: Fixture): Thing => ({
@@ -65,7 +49,6 @@ export const FIXTURES: Readonly<Record<string, Thing>> = {
   roomLamp: { words: LAMP_WORDS.lamp, partOf: 'house', can: { make: inside('light') } },
   tap: {
     words: FIXTURE_WORDS['outdoor-tap'],
-
     can: { make: outside('outdoor-tap'), move: MOVED, remove: REMOVED },
   },
   ...Object.fromEntries(

@@ -1,5 +1,4 @@
 /** Terraces and lawns. */
-
 import { type Rect, type Scene, sidesAlong, sideTowards, wayTo } from '../../scene/readScene'
 import { idle, ofThe, oneOf, ownSide, place, type Said } from '../grammar/details'
 import { changing, making, type Thing } from '../grammar/things'

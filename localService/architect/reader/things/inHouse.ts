@@ -1,5 +1,4 @@
 /** What tells which part of a house is meant: its rooms, its storey, the side to which it looks. */
-
 import type { Side } from '../../scene/readScene'
 import { type Detail, idle, ofThe, type Said } from '../grammar/details'
 import type { Part } from '../grammar/parts'

@@ -1,5 +1,4 @@
 /** Changes to a hedge or a fence: all of it, or the sides that are meant. */
-
 import type { Side } from '../../scene/readScene'
 import { goal, long, numbered, ofThe, oneOf, type Said } from '../grammar/details'
 import type { Standing } from '../grammar/standing'

@@ -35,11 +35,8 @@ import { IN_HOUSE, type PlaceInHouse, placesIn } from './inHouse'
 
 type Opening = ActionOf<'opening'>
 
-const SIZED = {
-  size,
-  width: long('width', { isUsual: true }),
-  height: long('height'),
-}
+const SIZED = { size, width: long('width', { isUsual: true }), height: long('height') }
+
 /** "60 x 60" are centimetres. */
 function sizesOf({ size, width, height }: { size?: [number, number]; width?: number; height?: number }) {
   const [across, up] = size?.map((side) => (side > 10 ? side / 100 : side)) ?? []
@@ -70,10 +67,8 @@ const DOOR_HEIGHT = 2.15
 const added = (style: OpeningStyle) =>
   changing(
     {
-      ...IN_HOUSE,
-      ...SIZED,
-      ...{ count, each: ofThe(EVERY), toFloor: ofThe(FULL_HEIGHT) },
-      largeness,
+      ...{ ...IN_HOUSE, ...SIZED },
+      ...{ count, each: ofThe(EVERY), toFloor: ofThe(FULL_HEIGHT), largeness },
     },
     (said, { ref }, { isKnown, areSeveral }) => {
       const { count, each, largeness, toFloor } = said
@@ -84,9 +79,7 @@ const added = (style: OpeningStyle) =>
       const isPair = GLAZED.has(style) // "sliding doors" fill one opening
       if (areSeveral && !isPair && !count && !each && !places.some(({ room }) => room)) return null // "doors and windows with granite"
       return places.map((place) => ({
-        type: 'opening',
-        target: ref,
-        style,
+        ...{ type: 'opening', target: ref, style },
         ...{ ...place, ...sizes, ...(width && { width }), count },
         ...(toFloor && !GLAZED.has(style) && { sill: 0, height: DOOR_HEIGHT }),
         ...(each && { each: true }),
@@ -202,10 +195,7 @@ const painted = (style: Exclude<OpeningStyle, 'hole'>) =>
       const isFrontDoor = style === 'door' && !areSeveral && !isPlaced && !inside
       const part = isFrontDoor ? 'entrance' : (PAINTED_AS[style] ?? 'windows')
       if (!material && !shade) return { ask: 'whatColour' }
-      return places.map((place) => ({
-        ...{ type: 'paint', target: ref, part, material, shade },
-        ...place,
-      }))
+      return places.map((place) => ({ type: 'paint', target: ref, part, material, shade, ...place }))
     },
   )
 

@@ -2,7 +2,6 @@
 import { count, goal, largeness, long, ofThe, oneOf, type Said, spot, within } from '../grammar/details'
 import { isSide } from '../grammar/places'
 import { changing, making, type Thing } from '../grammar/things'
-
 import type { Table } from '../language/tables'
 import { EDGE } from '../words/lines'
 import { HEIGHTS, PLANTS, TREES } from '../words/plants'
@@ -84,7 +83,6 @@ const plant = (species: Species): Thing => ({
   words: PLANTS[species],
   ...(species in TREES && species !== 'feuillu' && { isA: 'feuillu' }), // who says "the tree" may mean any of them
   ...(species === 'fleuri' && { isA: 'arbuste' }),
-
   can: { make: planted(species), resize, move: MOVED, remove: REMOVED },
 })
 

@@ -18,9 +18,7 @@ export const SHAPES = {
   L: { fr: 'en L, en forme de L', en: 'L shaped' },
 } satisfies Table
 
-const DECK = {
-  deck: { fr: 'plage, margelle, tour', en: 'deck, surround, edge' },
-} satisfies Table
+const DECK = { deck: { fr: 'plage, margelle, tour', en: 'deck, surround, edge' } } satisfies Table
 
 const OF_DECK = { material: oneOf(TERRACE_MATERIALS), width: long('width', { isUsual: true }) }
 const USUAL_DECK = 1.5 // metres
@@ -51,6 +49,8 @@ const resize = changing({ ...GROUND_SIZE, shape: oneOf(SHAPES), deck }, (said, {
   }
   return Object.keys(fields).length > 0 ? [{ type: 'resize', target: ref, ...fields }] : { ask: 'howMuch' }
 })
+
+const CHANGES = { resize, move: MOVED, remove: REMOVED }
 
 /** In a corner at the back it lies at the back; on something it can't. */
 function liesAt(place: Place | undefined, { isSpa = false } = {}) {
@@ -85,9 +85,7 @@ export const POOLS = {
           )
         },
       ),
-      resize,
-      move: MOVED,
-      remove: REMOVED,
+      ...CHANGES,
     },
   },
   /** A pool in a free shape. */
@@ -96,16 +94,13 @@ export const POOLS = {
       fr: 'un bassin, étang, mare, bassin à poissons, bassin de jardin, pièce d’eau, plan d’eau, petite mare, bassin naturel',
       en: 'a pond, fish pond, garden pond, koi pond, lily pond, duck pond, wildlife pond',
     },
-
     can: {
       make: making({ largeness, ...NEW_SIZE, place: spot }, ({ largeness = 'small', place, ...sides }) => {
         const where = liesAt(place)
         const size = newSize(sides, PONDS.small) ?? PONDS[largeness]
         return where && [{ type: 'pool', shape: 'kidney', size, deck: 0, name: 'Bassin', ...where }]
       }),
-      resize,
-      move: MOVED,
-      remove: REMOVED,
+      ...CHANGES,
     },
   },
   poolDeck: {
@@ -129,7 +124,6 @@ export const POOLS = {
   },
   spa: {
     words: { fr: 'un spa, jacuzzi, bain à remous', en: 'a hot tub, spa, jacuzzi' },
-
     can: {
       make: making({ shape: oneOf(SHAPES), ...NEW_SIZE, place: spot }, ({ shape, place, ...sides }) => {
         const where = liesAt(place, { isSpa: true })

@@ -36,10 +36,7 @@ const COVERINGS: Partial<Record<keyof typeof ROOF_MATERIALS, string>> = {
 const coveringOf = (id: keyof typeof ROOF_MATERIALS | undefined) => id && (COVERINGS[id] ?? id)
 
 const NAMES = withoutWordsOf(PAINTS, ROOF_MATERIALS)
-const covering: Detail<string> = {
-  tables: [NAMES],
-  read: (part) => coveringOf(ofThe(NAMES).read(part)),
-}
+const covering: Detail<string> = { tables: [NAMES], read: (part) => coveringOf(ofThe(NAMES).read(part)) }
 
 /** "A green roof" is planted, but one can also paint it green. Sheet metal covers it. */
 const colour: Detail<{ covering: string | undefined; paint: string | undefined }> = {

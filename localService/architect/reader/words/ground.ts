@@ -38,7 +38,4 @@ export const TERRACE_COVERINGS = {
 } satisfies Table
 
 /** What a lawn can give way to. */
-export const LOOSE_GROUNDS = {
-  gravier,
-  sable: { fr: 'sable', en: 'sand' },
-} satisfies Table
+export const LOOSE_GROUNDS = { gravier, sable: { fr: 'sable', en: 'sand' } } satisfies Table
