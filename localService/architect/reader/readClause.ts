@@ -94,7 +94,8 @@ export function readClause(
     const ability = THINGS[wish.thing]?.can[wish.doing]
     if (!ability || isNotAskedFor(wish, said)) continue
     const found = asWished(readAs(ability, wish, groups, said), wish, said)
-    if (found.done.some(isPainted) && isOnlyDescribed(wish, said)) continue
+    const isPainting = wish.doing === 'paint' || found.done.some(isPainted)
+    if (isPainting && isOnlyDescribed(wish, said)) continue
     if (isDone(found)) return found
     if (isBetter(found, best)) best = found
   }
@@ -122,11 +123,9 @@ function isNotAskedFor({ thing, doing, head }: Meant, { pieces, parts, verb, own
 }
 
 /** With the words that reached no action, and whether it may be done without them. */
-function asWished(
-  { allowsRest, ...reading }: Reading,
-  { doing, head }: Meant,
-  { pieces, parts, verb, own, context }: Said,
-): Reading {
+function asWished({ allowsRest, ...reading }: Reading, wish: Meant, said: Said): Reading {
+  const { doing, head } = wish
+  const { pieces, parts, verb, own, context } = said
   const { done, ask } = reading
   const left = reading.left.filter(({ start }) => start !== own?.start)
   const isAsked = own !== null || pieces[0]!.isWish
@@ -135,7 +134,10 @@ function asWished(
       !pieces.some((piece) => isTold(piece, isAsked ? head.start : Infinity)) && // "a house costs too much"
       (own || (!isAfter(OF, pieces, head) && !left.some((part) => isSaidBefore(part, head))))
     : !left.some((part) => partsIn(pieces[0]!, context).some(({ start }) => start === part.start))
-  const isOnlyNamed = !verb && !holds(parts, STEPS) // "the hedge higher" is a wish
+  const isOfIt = parts.some((part) => part !== head && !namesThing(part)) && !isOnlyDescribed(wish, said)
+  const isOfOne = ask === 'which' && (isOfIt || holds(parts, MORE) || (head && isIndefinite(head))) // "a slate roof"
+  const isToldHow = holds(parts, STEPS) || isOfOne
+  const isOnlyNamed = !verb && !isToldHow // "the hedge higher" and "the roof in slate" are wishes
   const isMaking = MAKING.has(doing) || done.some(({ action }) => action.type === 'roomUse')
   const isOfPlan = isWish && done.some(isReplan) && left[0]?.link === 'for' // "a bedroom for my aunt"
   const mayLack =
@@ -157,10 +159,13 @@ const isOnlyDescribed = ({ thing, head }: Meant, { pieces, parts, verb, context 
   !verb &&
   !pieces[0]!.isWish &&
   parts[0]?.determiner === 'definite' &&
-  !parts.some(({ link }) => link === 'of') &&
-  !(
-    (context.language === 'en' || THINGS[thing]!.partOf === 'house') &&
-    parts.some((part) => head && part.start > head.start && isOf(part, PAINTS, LIKE))
+  !parts.some(
+    (part) =>
+      part.link === 'of' ||
+      ((context.language === 'en' || THINGS[thing]!.partOf === 'house') &&
+        head &&
+        part.start > head.start &&
+        isOf(part, PAINTS, LIKE)),
   )
 
 function isBetter(found: Reading, best: Reading): boolean {

@@ -24,6 +24,7 @@ import {
 
 export interface Asked extends Piece {
   about?: readonly Standing[] // what the remark before it named
+  isDisliked?: boolean // the same
 }
 
 interface WithoutRemarks {
@@ -39,6 +40,7 @@ export function withoutRemarks(pieces: readonly Piece[], context: Context): With
   let about: readonly Standing[] = []
   let room: readonly Phrase[] = []
   let isRemark = false
+  let isDisliked = false
   let isReason = false
   const isAnywhere = !pieces.some((piece) => isOrder(piece) && holds(piece.phrases, RELATIONS))
   for (const piece of pieces) {
@@ -58,11 +60,12 @@ export function withoutRemarks(pieces: readonly Piece[], context: Context): With
         (isReason || keeps !== false || (tells(piece) && !(isAnywhere && holds(piece.phrases, KEEPING))))) // "cut the hedge to 1 m, the back one you don't touch": it isn't known which of them stays
     if (isRemark) {
       about = topicOf(piece, context) ?? about
+      isDisliked = holds(piece.phrases, DISLIKING)
       room = roomIn(piece) ?? room
       continue
     }
     const phrases = roomIn(piece) ? piece.phrases : [...piece.phrases, ...room]
-    asked.push({ ...piece, phrases, ...(about.length > 0 && { about }) })
+    asked.push({ ...piece, phrases, ...(about.length > 0 && { about, isDisliked }) })
     about = []
     room = []
   }

@@ -7,6 +7,7 @@ import type { Action, Done } from './grammar/things'
 import { meant, type Phrase } from './language/phrases'
 import { isDone, isOpen, partsIn, type Reading, readClause } from './readClause'
 import { type Context, candidatesFor, thingsNamed } from './references'
+import type { Asked } from './remarks'
 import { THINGS } from './things'
 import { isBody } from './things/builtThings'
 import { OVER, REPLACING } from './words/sentence'
@@ -95,9 +96,9 @@ function withOneThere(gone: readonly Piece[], coming: readonly Piece[], context:
   return { ...context, it: context.standing.filter(({ thing }) => thing && kinds.includes(thing)) }
 }
 
-/** "I hate that fence, put up a stone wall instead". */
-export function readInPlaceOf(about: Old, piece: Piece, context: Context): Reading | null {
-  if (!piece.phrases.some(isInItsPlace)) return null
+/** "We had that bench for years, put a table there instead", "I hate that fence, put up a stone wall". */
+export function readInPlaceOf(about: Old, piece: Asked, context: Context): Reading | null {
+  if (!piece.isDisliked && !piece.phrases.some(isInItsPlace)) return null
   const removal: Reading = {
     done: about.map((it) => ({ action: { type: 'delete', target: it.ref }, thing: it.thing ?? 'house', it })),
     left: [],

@@ -3,6 +3,63 @@ import { testAgain } from './testing/cases'
 
 testAgain([
   {
+    after: { fr: 'Un banc au fond à gauche', en: 'A bench at the back left' },
+    fr: 'non, à droite', // it stays at the back
+    en: 'no, on the right',
+    stands: ['house', 'bench'],
+    selected: ['bench'],
+    actions: [
+      { type: 'undo' },
+      {
+        ...{ type: 'object', kind: 'bench' },
+        asked: [
+          {
+            relation: 'corner',
+            side: 'back',
+            corner: 'right',
+            what: expect.any(String),
+            where: expect.any(String),
+          },
+        ],
+      },
+    ],
+  },
+  {
+    after: { fr: 'Un arbre', en: 'A tree' },
+    fr: 'non, deux arbres', // and not three
+    en: 'no, two trees',
+    stands: ['house', 'oak'],
+    selected: ['oak'],
+    actions: [{ type: 'undo' }, { type: 'plant', species: 'feuillu', count: 2 }],
+  },
+  {
+    after: { fr: 'Une terrasse', en: 'A terrace' },
+    fr: 'avec une table et six chaises',
+    en: 'with a table and six chairs',
+    stands: ['house', 'terrace'],
+    selected: ['terrace'],
+    actions: [{ type: 'object', kind: 'table', chairs: 6 }],
+  },
+  {
+    after: { fr: 'Une maison', en: 'A house' },
+    fr: 'avec une chambre', // it has two
+    en: 'with one bedroom',
+    selected: ['house'],
+    actions: [
+      { type: 'delete', target: 'house' },
+      { type: 'house', keeps: true, brief: { bedrooms: 1 } },
+    ],
+  },
+  {
+    after: { fr: 'Un banc près de la piscine', en: 'A bench by the pool' },
+    fr: 'et une chaise', // not at the table
+    en: 'and a chair',
+    stands: ['house', 'pool', 'table', 'bench'],
+    selected: ['bench'],
+    actions: [{ type: 'object', kind: 'chair', near: 'bench' }],
+    standsAlone: true,
+  },
+  {
     after: { fr: 'Peins les murs et le toit en gris', en: 'Paint the walls and the roof grey' },
     fr: 'non, pas les murs',
     en: 'no, not the walls',

@@ -3,6 +3,15 @@ import { testAsked, testDone, testLeft } from './testing/cases'
 /** What comes in place of something, and what the same request speaks of again. */
 testDone([
   {
+    fr: 'Je déteste cette clôture, mets une haie',
+    en: 'I hate that fence, put up a hedge',
+    stands: ['house', 'fence'],
+    actions: [
+      { type: 'delete', target: 'fence' },
+      { type: 'hedge', along: 'boundary', instead: ['fence'] },
+    ],
+  },
+  {
     fr: 'Remplace la haie de droite par une haie de lauriers, 2 m de haut',
     en: 'Replace the hedge on the right with a laurel hedge, 2 m high',
     stands: ['house', 'hedge'],

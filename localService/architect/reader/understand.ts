@@ -1,5 +1,4 @@
 /** Reads a request clause by clause, and tells which of them were understood. */
-
 import { type Piece, piecesOf } from './grammar/clauses'
 import type { Part } from './grammar/parts'
 import type { Standing } from './grammar/standing'
@@ -30,9 +29,9 @@ import { LIKE, SHADES } from './words/finishes'
 import { BESIDE, HEIGHTS } from './words/lines'
 import { PAINTS } from './words/materials'
 import { MISSING } from './words/missing'
-import { EVERYWHERE } from './words/places'
+import { EVERYWHERE, RELATIONS } from './words/places'
 import { ROOMS_BY_USE } from './words/rooms'
-import { ARTICLES, MORE, PRONOUNS, REPLACING } from './words/sentence'
+import { ARTICLES, JOINTS, MORE, PRONOUNS, REPLACING } from './words/sentence'
 import { LOOKS, MEASURES, STEPS, TOO } from './words/sizes'
 
 /** Before anything of the request was read. */
@@ -51,11 +50,25 @@ export function understand(phrases: readonly Phrase[], start: Start): Clause[] {
     if (isLonger) clauses.pop()
     clauses.push(clause)
   }
+  if (clauses[0] && phrases[0] && meant(phrases[0], JOINTS) === 'and')
+    clauses[0] = besideIt(clauses[0], context)
   const wished = onlyWishes(wholeReplacements(withSharedEnds(clauses, start)))
   const isThere = contextAfter(wished, start).standing.some(({ thing }) => thing === 'house') // or it goes anyway
   const replaced = isThere ? wished.map((clause) => inPlaceOfHouse(clause, start)) : wished
   return withNames(replaced.map((clause) => ({ ...withoutKept(clause, kept), hasRemarks })))
 }
+
+/** "A barbecue by the pool", and then "and a chair". */
+function besideIt(clause: Clause, context: Context): Clause {
+  const [piece, ...more] = clause.pieces
+  const it = context.it.filter(({ isHouse, length, garden }) => !(isHouse || length || garden === 'lawn'))
+  const pieces = [{ ...piece!, phrases: [...piece!.phrases, NEAR, IT] }, ...more]
+  const reading = readPieces(pieces, clause.verb, { ...context, it: it.slice(-1) })
+  const isPlaced = clause.pieces.some((one) => partsIn(one, context).some(({ place }) => place))
+  const isThing = isDone(reading) && reading.done.every(({ action }) => action.type === 'object')
+  return isThing && !isPlaced ? { ...clause, reading } : clause
+}
+const NEAR: Phrase = { text: '', gap: '', start: -1, end: -1, means: [{ table: RELATIONS, id: 'near' }] }
 
 /** "No, a villa". By itself "a chalet" may be a shed beside the house. */
 function inPlaceOfHouse(clause: Clause, start: Start): Clause {
@@ -386,7 +399,8 @@ function withSharedEnds(clauses: readonly Clause[], start: Start): Clause[] {
         (clause.verb !== null || clause.reading.done.every(({ it }) => !it)) && // "hedge 1 m, and roses in front"
         !clause.reading.done.some((one) => near === one.thing || madeBy(one).some(({ ref }) => ref === near)) // "a pool and a bench near it"
       : !isDone(clause.reading) || isRoomOfBoth(end, clause)
-    if (!end || !isListed || !isOfBoth || clause.pieces.at(-1)!.isTitle) continue // "terrace: a blue table"
+    const isOfBefore = i === 0 && clause.pieces[0]!.joint === 'with' // "with a table and six chairs", after an answer
+    if (!end || !isListed || !isOfBoth || isOfBefore || clause.pieces.at(-1)!.isTitle) continue // "terrace: a blue table"
     const before = contextAfter(clauses.slice(0, i), start)
     const reading = readClause(clause.pieces, clause.verb, before, [end])
     if (isDone(reading)) shared[i] = { ...clause, reading }

@@ -42,7 +42,8 @@ export function whichOf(head: Part, thing: string, parts: readonly Part[], conte
     told.push(part)
     those = described
   }
-  return { chosen: choose(those, { all, side: isPart ? undefined : side }, context.scene), side, told }
+  const chosen = choose(those, { all, side: isPart ? undefined : side, isPart }, context.scene)
+  return { chosen, side, told }
 }
 
 /** "The trees except the oak and the olive trees", "the bench but not the shed". */

@@ -18,6 +18,7 @@ import { objectBounds } from '../objectBounds'
 import { keepPlaces } from './asked/keepPlaces'
 import { showView } from './camera'
 import { carryOut } from './carryOut'
+import { houseAmong } from './houseMeant'
 import { ActionRun } from './run'
 import { SOLID_HANDLERS } from './solids'
 import {
@@ -66,7 +67,9 @@ export function executeActions(
   }
   editor.exitContext(editor.contextPath.length)
   showResult(run)
-  report.house = run.house
+  const house = houseAmong(editor.model, [...run.changed])
+  report.house = house ?? run.house
+  report.isOfHouse = house !== null
   return report
 }
 

@@ -19,6 +19,7 @@ export interface ExecutionReport {
   results: ActionResult[] // one for each action
   opening?: WandTarget | null | undefined // the last one that was made or changed
   house?: string | null // that "the house" was
+  isOfHouse?: boolean // it was changed, and nobody sees that it is meant: it isn't selected
   isExact?: boolean // "3 m wide", "no, by the oak": said again, it would change nothing
   isRolledBack?: boolean // nothing of the answer stands; `results` tell why
 }

@@ -215,11 +215,22 @@ test.each(['encore', 'A bit more'])('%s: the same once more', async (said) => {
   expect(requests.at(-1)!.prompt).toBe(said)
 })
 
+test('of two houses the one is meant next whose shutters were painted', async () => {
+  const { talk, answer, requests } = startTalk()
+  executeActions(t.editor, Array(2).fill({ type: 'house', brief: { area: 60 } }), '')
+  const [house = ''] = houseInstancesIn(t.editor.model)
+  talk.submitAiRequest('The shutters of the left house in green', 'build')
+  await answer(reply([{ type: 'paint', target: house, part: 'shutters', material: 'vert' }]))
+  talk.submitAiRequest('The front door in red', 'build')
+  expect(requests.map(({ context }) => Object(context).house)).toEqual([undefined, house])
+})
+
 const POOL: AiAction = { type: 'pool', size: [6, 3], center: [0, 0], name: 'Pool' }
 const WIDE = (size: object): AiAction => ({ type: 'resize', target: 'Cube', ...size })
 const SAID_OF_POOL = [
   { said: 'a bit more', after: 'A pool', does: [POOL], sent: 'bigger' }, // and no second one
   { said: 'No, more', after: 'A pool', does: [POOL], sent: 'bigger' },
+  { said: 'It’s too big', after: 'A pool', does: [POOL], sent: 'smaller' },
   { said: 'no more', after: 'A pool', does: [POOL], sent: 'no more' },
   { said: 'one more', after: 'A pool', does: [POOL], sent: 'one more' },
   { said: 'more', after: 'A pool', does: [POOL], isUndone: true, sent: 'A pool' },

@@ -252,12 +252,13 @@ export class AiConversation {
 
   private send(turn: Turn): Promise<Ending> {
     const { id, mode, prompt } = turn.exchange
+    const { house, isOfHouse } = lastWork(this.before(turn.exchange))?.report ?? {}
     const request: AiRequest = {
       prompt,
       mode,
       schemaVersion: 2,
       requestId: crypto.randomUUID(),
-      context: buildAiContext(this.editor, turn.target),
+      context: { ...buildAiContext(this.editor, turn.target), ...(isOfHouse && { house }) },
       history: historyOf(this.before(turn.exchange)),
     }
     this.update(id, { startedAt: this.clock.now(), phase: 'read' })

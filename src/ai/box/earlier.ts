@@ -29,6 +29,10 @@ const YES = (() => {
 const ONCE_MORE =
   /^(?:(?:non|no|et|and) )?(?:encore(?: un peu)?(?: plus)?|un peu plus|(?:(?:a|an even) (?:bit|little) |even |some |once )?more|again)(?: (?:please|stp|svp|merci))?$/
 
+/** "That's too big", with nothing after it. */
+const TOO =
+  /^(?:(?:it s|that s|c est) )?(?:(?:a bit|way|far|much|un peu|bien|beaucoup) )?(?:too|trop) (?:(big|large|grande?|grosse?)|small|petite?)$/
+
 /** Of these one is enough: where one was just made, "a bit more" makes it larger. */
 const ONE_IS_ENOUGH: ReadonlySet<string> = new Set(['house', 'garage', 'pool', 'terrace', 'bed'])
 
@@ -38,6 +42,8 @@ export function sentenceMeant(earlier: readonly AiExchange[], prompt: string): s
   const said = normalizeRequestText(prompt)
   if (offered && YES.test(said)) return offered
   const { report, model, prompt: last = prompt } = earlier.findLast((one) => !isLook(one)) ?? {}
+  const wrong = report && TOO.exec(said)
+  if (wrong) return tAiBox(wrong[1] ? 'smaller' : 'bigger')
   if (!report || !ONCE_MORE.test(said) || /^no more/i.test(prompt)) return prompt
   const done = report.results.flatMap((one) => (one.done ? one.action : []))
   const isThere = report.made.some((id) => model?.root.instances.has(id)) // nobody has undone it

@@ -34,6 +34,7 @@ export const tAiBox = registerMessages(
     answerIt: 'Répondre à la question',
     undoLabel: 'IA : {prompt}',
     bigger: 'plus grand', // as the user would say it
+    smaller: 'plus petit',
     unreadable: 'La réponse du service est illisible : rien n’a été modifié. Réessayez.',
     nothingBuilt: 'Je n’ai rien construit.',
     nothingBuiltWhy: 'Je n’ai rien construit : {why}',
@@ -134,6 +135,7 @@ export const tAiBox = registerMessages(
     answerIt: 'Answer the question',
     undoLabel: 'AI: {prompt}',
     bigger: 'bigger',
+    smaller: 'smaller',
     unreadable: 'The service’s answer could not be read: nothing was changed. Try again.',
     nothingBuilt: 'I didn’t build anything.',
     nothingBuiltWhy: 'I didn’t build anything: {why}',

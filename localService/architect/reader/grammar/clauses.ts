@@ -193,6 +193,8 @@ function verbIn(phrases: readonly Phrase[], language: Language): Omit<Piece, 'jo
 /** « Rapproche le banc de la maison », « éloigne-le du mur »: the verb tells which way. */
 function withWay(phrases: Phrase[], verb: Phrase | null): Phrase[] {
   const way = WAYS_OF_VERBS.find(([verbs]) => verbs.test(verb?.text ?? ''))?.[1]
+  if ((way === 'back' || way === 'front') && !holds(phrases, RELATIONS))
+    return [...phrases, { ...verb!, text: '', means: [{ table: RELATIONS, id: way }] }]
   const at = phrases.findLastIndex(({ text }, i) => /^(?:de|du|des)$/i.test(text) && !phrases[i + 1]?.amount)
   return way && at > 0
     ? phrases.with(at, { ...phrases[at]!, means: [{ table: RELATIONS, id: way }] })
@@ -201,6 +203,8 @@ function withWay(phrases: Phrase[], verb: Phrase | null): Phrase[] {
 const WAYS_OF_VERBS = [
   [/^rapproch/i, 'towards'],
   [/^(?:éloign|écart)/i, 'apart'],
+  [/^recul/i, 'back'],
+  [/^avanc/i, 'front'],
 ] as const
 
 /** « Mets de la lavande » means some of it. */

@@ -10,6 +10,7 @@ export interface Standing extends SceneObject {
 interface Chosen {
   all: boolean
   side?: Side | undefined
+  isPart: boolean // of a house
 }
 
 /** "Haie 1" and "Haie 2" were laid as one. A single thing is one in any case. */
@@ -19,7 +20,7 @@ export const areStretches = (candidates: readonly Standing[]) =>
 /** Null where several are as good. The one that was just spoken of comes before the others. */
 export function choose(
   candidates: readonly Standing[],
-  { all, side }: Chosen,
+  { all, side, isPart }: Chosen,
   scene: Scene,
 ): readonly Standing[] | null {
   const lines = side && candidates.filter(({ sides }) => sides?.includes(side))
@@ -28,5 +29,6 @@ export function choose(
   if (side) return candidates.filter((one) => liesTo(side, one, scene))
   if (all || areStretches(candidates)) return candidates
   const spokenOf = candidates.filter(({ ref }) => scene.selection.some((one) => one.ref === ref))
-  return spokenOf.length === 1 ? spokenOf : null
+  const changed = candidates.filter(({ ref }) => isPart && ref === scene.house)
+  return [spokenOf, changed].find(({ length }) => length === 1) ?? null
 }

@@ -69,6 +69,7 @@ export const MOVED = changing(
     if (place?.relation === 'facing' && (place.near === 'street' || ITS_FRONT.test(place.text)))
       return TURNED.act({ place }, it, where)
     if (place?.relation === 'towards' || (place?.relation === 'to' && far)) {
+      if (place.near === 'street') return step(far ?? USUAL_STEP, wayTo('front', scene))
       const to = objectAt(place.near, scene)
       if (!to) return null
       const near = place.relation === 'towards' ? gapBetween(rect, to.rect) / 2 : 0
@@ -76,6 +77,7 @@ export const MOVED = changing(
     }
     const away = far ?? (place && (!isPut || FARTHER.test(place.text)) ? USUAL_STEP : undefined)
     if (place?.relation === 'apart' && away) {
+      if (place.near === 'street') return step(away, wayTo('back', scene))
       const from = objectAt(place.near, scene)
       return from ? step(-away, wayTowards(rect, from.rect, scene)) : null
     }

@@ -133,6 +133,13 @@ testDone([
 
 testAsked([
   {
+    fr: 'Le toit en ardoise', // of two houses
+    en: 'The roof in slate',
+    stands: ['house', 'bungalow'],
+    answer: { fr: 'celui de gauche', en: 'the left one' },
+    actions: [paint('roof', { material: 'ardoise' })],
+  },
+  {
     fr: 'Peins la chambre en bleu', // there are two
     en: 'Paint the bedroom blue',
     answer: { fr: 'celle de gauche', en: 'the left one' },

@@ -43,6 +43,12 @@ testDone([
     actions: anew({}, { mirrored: true }),
   },
   {
+    fr: 'Mets le garage de l’autre côté',
+    en: 'Put the garage on the other side',
+    context: withRoom({ ...garage, place: { rect: [9, 0, 12, 6] } }),
+    actions: anew({}, { mirrored: true }),
+  },
+  {
     fr: 'Garage à gauche', // and no second one
     en: 'Garage on the left',
     context: sceneWithGarage,
