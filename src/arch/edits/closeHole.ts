@@ -1,6 +1,6 @@
 /** Closes the hole of an opening in one upright slab, so that nothing tells that it was there. */
 import { NORMAL_AGREEMENT } from '../../geometry/tolerances'
-import { crossVec3, dotVec3, lengthVec3, subVec3, type Vec3, vec3 } from '../../geometry/vec3'
+import { averagePoints, crossVec3, dotVec3, lengthVec3, subVec3, type Vec3, vec3 } from '../../geometry/vec3'
 import { drawPolygon } from '../../model/faces/draw'
 import { eraseEdges } from '../../model/faces/erase'
 import { isPointOnFace, loopPositions, pointsBounds } from '../../model/faces/queries'
@@ -28,12 +28,23 @@ export function closeHole(mesh: Mesh, rect: OpeningRect): boolean {
     const like = reveals.flatMap((face) => faceBeside(mesh, face, outward) ?? [])[0]
     return { point: { ...middle, y: y < 0 ? min.y : max.y }, outward, like }
   })
-  const ring = looks[0]!.like?.holes.find((hole) => reveals[0]!.outer.some((id) => hole.includes(id)))
-  const outline = ring
-    ? loopPositions(mesh, ring)
-    : corners.filter(({ y }) => y - min.y < ON_EDGE).sort((a, b) => angle(a) - angle(b)) // of a door, too
-  const { created } = drawPolygon(mesh, outline, { preferredNormal: vec3(0, -1) })
-  pushPull(mesh, created[0]!, min.y - max.y)
+  const jamb = reveals.find(({ normal }) => Math.abs(normal.x) > 0.99)
+  const isRectangle = reveals.every(({ outer }) => {
+    const { x, z } = averagePoints(loopPositions(mesh, outer))
+    return isNear(x, min.x, max.x) || isNear(z, min.z, max.z)
+  })
+  if (jamb && isRectangle) {
+    // takes along what was drawn across the opening; a jamb on which something was drawn has several faces
+    for (const { id, normal } of reveals)
+      if (dotVec3(normal, jamb.normal) > 0.99) pushPull(mesh, id, max.x - min.x, { forceNew: true })
+  } else {
+    const ring = looks[0]!.like?.holes.find((hole) => reveals[0]!.outer.some((id) => hole.includes(id)))
+    const outline = ring
+      ? loopPositions(mesh, ring)
+      : corners.filter(({ y }) => y - min.y < ON_EDGE).sort((a, b) => angle(a) - angle(b)) // of a door, too
+    const { created } = drawPolygon(mesh, outline, { preferredNormal: vec3(0, -1) })
+    pushPull(mesh, created[0]!, min.y - max.y)
+  }
   eraseEdges(mesh, seamsWithin(mesh, rect))
   for (const { point, outward, like } of looks) {
     const face = [...mesh.faces.values()].find(

@@ -16,6 +16,7 @@ import { createMitredWall, wallJointOffsets } from '../walls/wallJoints'
 import { listWallOpenings } from '../walls/wallOpenings'
 import { wallRecordOf } from '../walls/wallQueries'
 import { fillOpening } from './fillOpening'
+import { paintWallStretch } from './finishes'
 import { solidsOf, trimLevelAtDeleted, trimOf } from './levelTrim'
 import { addStyledOpening, editOpening } from './openings'
 import type { OpeningRect } from './wandTarget'
@@ -85,6 +86,17 @@ test('a tall window is cut down to the wall, and moves nearer to its neighbour w
     expect(addStyledOpening(model, id, { style: 'window', height: 2.5, center: 0.8 }).height).toBe(1.5)
     const beside = addStyledOpening(model, id, { style: 'window', width: 1.45, center: 2 })
     expect(beside).toMatchObject({ shifted: true, center: 2.2 })
+  })
+})
+
+test('a door across which the wall changes its colour is filled in without a gap', () => {
+  const { model, id } = drawnWall()
+  model.transact('', () => {
+    const { opening } = addStyledOpening(model, id, { style: 'door', center: 2 })
+    paintWallStretch(model, id, 'front', [2, 6], 'ral-3000')
+    const { length } = faultsOf(model, id) // the line that parts the colours runs on over the door
+    expect(fillOpening(model, id, opening!)).toBe(true)
+    expect(faultsOf(model, id).length).toBeLessThanOrEqual(length)
   })
 })
 
