@@ -202,6 +202,12 @@ test('a digit typed with nothing begun leaves the letters to the tools', () => {
   expect(lost).toEqual([])
 })
 
+test('Backspace after a stray digit takes the digit, not what is selected', () => {
+  const group = drawGroup()
+  for (const key of ['5', 'Backspace']) t.user.key(key)
+  expect([state().vcbTyping, t.editor.model.hasInstance(group)]).toEqual(['', true])
+})
+
 test('in a value that is being typed no key does anything else, and a click ends it', () => {
   t.user.tool('line')
   t.user.click([0, 0])

@@ -155,6 +155,7 @@ function findHoles(regions: readonly WallRegion[], withGaps: boolean): OpeningRe
       [xs[Math.min(...across)]!, zs[Math.min(...up)]!],
       [xs[Math.max(...across) + 1]!, zs[Math.max(...up) + 1]!],
     ]
+    // twice round: the side that begins a ring may lie anywhere in it
     for (const side of [...slants, ...slants]) {
       const near = insetRect(pointsBoundsXy(corners), -THINNEST_CELL)
       if (side.some((corner) => isInsideRect(corner, near))) corners.push(...side)

@@ -67,7 +67,8 @@ function takeTypedValue(editor: EditorController, key: string): boolean {
   }
   if (typed && (key === 'Backspace' || key === 'Delete')) return type(typed.slice(0, -1))
   if (typed && key === 'Escape') return type('')
-  return key.length === 1 && editor.tool.takesTyped?.(typed + key) === true && type(typed + key)
+  const isDigit = /^\d$/.test(key) // also of no use: Backspace after it would delete the selection
+  return key.length === 1 && (isDigit || editor.tool.takesTyped?.(typed + key) === true) && type(typed + key)
 }
 
 function takeShortcut(editor: EditorController, event: KeyboardEvent): boolean {
