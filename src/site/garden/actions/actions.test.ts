@@ -1,6 +1,7 @@
 import { afterEach, beforeAll, describe, expect, test } from 'vitest'
 import { planHouse } from '../../../arch/house/planner/planHouse'
 import type { HouseBrief } from '../../../arch/house/records'
+import { translationXYZ } from '../../../geometry/mat4'
 import { crossXy, distanceXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
 import { polygonCentroid, signedAreaXy } from '../../../geometry/polygon'
 import { vec3 } from '../../../geometry/vec3'
@@ -359,5 +360,20 @@ test.each(['back', 'front'] as const)(
     const [old, added] = lawns()
     expect(old!.area + added!.area).toBeCloseTo(area, 0)
     expect([old, added].map((lawn) => lawn!.mesh.materials().includes('gravier'))).toEqual([true, false])
+  },
+)
+
+test.each([{ locked: true }, { transform: translationXYZ(0, 1) }])(
+  'a lawn that was locked or moved by hand is not cut back for a new one: %j',
+  (change) => {
+    const { model } = seededPlot(5, { slope: null, area: 1200 })
+    const lay = (action: GardenAction) =>
+      model.transact('lawn', () => runGardenAction(gardenContext(model), action))
+    lay({ type: 'lawn' })
+    const { id, definitionId } = [...model.root.instances.values()].at(-1)!
+    model.transact('by hand', () => model.updateInstance(id, change))
+    const before = JSON.stringify(readPartMetaOf(model, definitionId))
+    lay({ type: 'lawn', yard: 'back' })
+    expect(JSON.stringify(readPartMetaOf(model, definitionId))).toBe(before)
   },
 )

@@ -1,6 +1,7 @@
 /** Paths that lead to doors, pools and whatever has a name, and lawns. */
 import type { PathMaterial } from '../../../../shared/actions/garden'
 import { pointAhead } from '../../../arch/house/access/accessPlan'
+import { isUnmoved } from '../../../geometry/mat4'
 import { clipPolygonXy, planPolygonsOverlap } from '../../../geometry/plan/planPolygons'
 import {
   averageXy,
@@ -484,7 +485,8 @@ function endLawnsAt(site: GardenSite, side: PlanPoint): void {
   const there = lawnWithin(site)
   const edge = Math.min(...there.map((point) => dotXy(point, side)))
   for (const { instance, record } of thingsIn(site.model)) {
-    if (record.type !== 'garden-lawn' || !planPolygonsOverlap(record.outer, offsetRing(there, -1))) continue
+    if (record.type !== 'garden-lawn' || instance.locked || !isUnmoved(instance.transform)) continue
+    if (!planPolygonsOverlap(record.outer, offsetRing(there, -1))) continue
     const outer = clipPolygonXy(record.outer, side, edge)
     if (outer.length > 2) redrawAs(site, instance, { ...record, outer, holes: holesInLawn(site, outer) })
   }
