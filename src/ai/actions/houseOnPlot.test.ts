@@ -2,7 +2,8 @@ import { expect, test } from 'vitest'
 import { STRAIGHT_SIDES } from '../../../shared/actions/garden'
 import { pointAhead } from '../../arch/house/access/accessPlan'
 import { planHouse } from '../../arch/house/planner/planHouse'
-import { multiplyMat4, placementMat4 } from '../../geometry/mat4'
+import { multiplyMat4, placementMat4, translationXYZ } from '../../geometry/mat4'
+import { rectPolygon } from '../../geometry/plan/planPolygons'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
 import { isInsideRing } from '../../geometry/polygon'
 import { vec3 } from '../../geometry/vec3'
@@ -52,3 +53,20 @@ test.each([0, 25])(
     }
   },
 )
+
+test('a house that was moved off its plot stands 0 m from the edge that it crossed, and the whole plot away from the other', () => {
+  const model = new Model()
+  const house = model.transact('house', () => {
+    buildTerrainModel(model, terrainAround(rectPolygon([-24, -24, 24, 24]), 0, 0))
+    const { id } = buildHouseOnSite(model, planHouse({ area: 90, levels: 1, garage: false }))
+    moveOnSite(model, [id], (from) => multiplyMat4(translationXYZ(60, 0), from))
+    return id
+  })
+  const ground = groundOf({ ...gardenContext(model), house })
+  const gaps = (['left', 'right'] as const).map((side) => {
+    const [note = ''] = standingNotes(ground, house, { [side]: 99 })
+    return Number.parseFloat(note.match(/[\d,]+/)![0])
+  })
+  expect(Math.min(...gaps)).toBe(0)
+  expect(Math.abs(Math.max(...gaps) - 70)).toBeLessThan(20)
+})

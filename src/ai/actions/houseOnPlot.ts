@@ -74,10 +74,13 @@ export function standingNotes({ site }: Ground, houseId: string, stands: Stands)
   })
 }
 
-/** Straight ahead from the house: the plot may have a corner there, or lie aslant. */
+/** Straight ahead from the house: the plot may have a corner there, or lie aslant. 0 where the house reaches beyond it. */
 function gapTowards(site: GardenSite, side: StraightSide, corners: readonly PlanPoint[]): number {
   const way = sideDirection(site, side)!
-  const ends = corners.flatMap((p) => segmentRingCrossings(p, pointAhead(p, way, ACROSS_PLOT), [site.parcel]))
-  return ACROSS_PLOT * Math.min(1, ...ends)
+  const gaps = corners.map((p) => {
+    const edges = segmentRingCrossings(p, pointAhead(p, way, ACROSS_PLOT), [site.parcel]).filter((t) => t > 0)
+    return edges[1 - (edges.length % 2)] ?? 0 // from outside, the first one leads onto the plot
+  })
+  return ACROSS_PLOT * Math.min(...gaps)
 }
 const ACROSS_PLOT = 500
