@@ -339,7 +339,7 @@ test.each<HouseBrief>([
 })
 
 test.each(['back', 'front'] as const)(
-  'a lawn at the %s of a gravelled garden leaves the gravel elsewhere',
+  'a lawn at the %s of a gravelled garden, said twice, lies there once and leaves the gravel elsewhere',
   (yard) => {
     const { model } = seededPlot(5, { slope: null, area: 1200, brief: { pool: true } })
     const lawns = () =>
@@ -356,8 +356,9 @@ test.each(['back', 'front'] as const)(
     model.transact('gravel', () => {
       for (const face of mesh.faces.keys()) mesh.setFace(face, { material: 'gravier' })
     })
-    lay({ type: 'lawn', yard })
-    const [old, added] = lawns()
+    for (const _ of [1, 2]) lay({ type: 'lawn', yard })
+    const [old, added, ...others] = lawns()
+    expect(others).toEqual([])
     expect(old!.area + added!.area).toBeCloseTo(area, 0)
     expect([old, added].map((lawn) => lawn!.mesh.materials().includes('gravier'))).toEqual([true, false])
   },
@@ -373,7 +374,7 @@ test.each([{ locked: true }, { transform: translationXYZ(0, 1) }])(
     const { id, definitionId } = [...model.root.instances.values()].at(-1)!
     model.transact('by hand', () => model.updateInstance(id, change))
     const before = JSON.stringify(readPartMetaOf(model, definitionId))
-    lay({ type: 'lawn', yard: 'back' })
+    for (const yard of ['back', undefined] as const) lay({ type: 'lawn', yard })
     expect(JSON.stringify(readPartMetaOf(model, definitionId))).toBe(before)
   },
 )

@@ -14,9 +14,11 @@ import {
 import { isInsideRing, polygonCentroid } from '../../../geometry/polygon'
 import { formatUiNumber } from '../../../i18n/format'
 import { tAiGarden } from '../../../i18n/texts/garden'
+import { deleteInstance } from '../../../model/assembly/instances'
 import { readPartMetaOf } from '../../../model/document/partMeta'
 import type { PlanRing } from '../../scene/records'
 import { distanceOutsidePolygon } from '../../scene/ringDistance'
+import { ringAreaAbs } from '../../terrain/lookup'
 import { buildLawn } from '../build/lawn'
 import { buildPath } from '../build/path'
 import { curvedWay } from '../curvedWay'
@@ -476,21 +478,28 @@ function routeAroundHouse(site: GardenSite, anchor: PlanRing): PlanPoint[] | nul
 // ---- Lawns ----
 
 export const runLawnAction: GardenHandler<'lawn'> = (context, site, { points, yard, name }) => {
-  if (yard && !points) endLawnsAt(site, sideDirection(site, yard)!)
+  const side = yard && !points ? sideDirection(site, yard) : null
+  leaveToLawn(site, points ?? lawnWithin(site), side)
   addLawn(context, site, points ?? (yard ? lawnWithin(site) : null), name)
 }
 
-/** Those that lie all over a plot leave that side to a new one. */
-function endLawnsAt(site: GardenSite, side: PlanPoint): void {
-  const there = lawnWithin(site)
-  const edge = Math.min(...there.map((point) => dotXy(point, side)))
+/** Older lawns end at the `side` of the plot where a new one lies, and go where that takes all of their place. */
+function leaveToLawn(site: GardenSite, there: PlanRing, side: PlanPoint | null): void {
+  const [within, around] = [offsetRing(there, -1), offsetRing(there, SLIVER)]
+  const edge = side && Math.min(...there.map((point) => dotXy(point, side)))
   for (const { instance, record } of thingsIn(site.model)) {
     if (record.type !== 'garden-lawn' || instance.locked || !isUnmoved(instance.transform)) continue
-    if (!planPolygonsOverlap(record.outer, offsetRing(there, -1))) continue
-    const outer = clipPolygonXy(record.outer, side, edge)
-    if (outer.length > 2) redrawAs(site, instance, { ...record, outer, holes: holesInLawn(site, outer) })
+    if (!planPolygonsOverlap(record.outer, within)) continue
+    const outer = side ? clipPolygonXy(record.outer, side, edge!) : record.outer
+    const isLeft = outer.length > 2 && !outer.every(([x, y]) => isInsideRing(x, y, around))
+    if (isLeft && side) redrawAs(site, instance, { ...record, outer, holes: holesInLawn(site, outer) })
+    const isLaidInto = ringAreaAbs(record.outer) < LAID_INTO * ringAreaAbs(there)
+    if (!isLeft && !isLaidInto) deleteInstance(site.model, instance.id)
   }
 }
+/** Of the new lawn: smaller ones are a meadow or a patch of gravel in it. */
+const LAID_INTO = 0.1
+const SLIVER = 0.1
 
 const lawnWithin = ({ parcel }: GardenSite) => offsetRing(parcel, -LAWN_INSET)
 
