@@ -21,13 +21,16 @@ import { deleteInstance } from '../../model/assembly/instances'
 import type { Model } from '../../model/document/model'
 import { runGardenAction } from '../../site/garden/actions/run'
 import { PAVINGS } from '../../site/garden/build/terrace'
+import { readGardenRecord } from '../../site/garden/elements'
 import { OUTDOOR_PARTS } from '../../site/garden/outdoorParts'
 import { isObject, thingsIn } from '../../site/garden/things'
+import { describeHouse } from '../../site/scene/describeHouse'
 import { rectCornersWorld } from '../../site/scene/worldPoints'
-import { hasTerraceBeside } from '../../site/siting/belongings'
+import { hasTerraceBeside, thingsOnTerrace } from '../../site/siting/belongings'
 import { beyondPlotNote } from '../../site/siting/beyondPlot'
 import { buildHouseOnSite, type HouseOnSiteOptions } from '../../site/siting/buildHouseOnSite'
 import { keptBuildingsNote } from '../../site/siting/keptBuildingsNote'
+import { layInPlaceOf } from '../../site/siting/onTerrace'
 import { siteNotes } from '../../site/siting/siteNotes'
 import { isHouseBeyondPlot } from '../../site/terrain/houseOnTerrain'
 import { findTerrain } from '../../site/terrain/lookup'
@@ -257,20 +260,27 @@ export const runExtrasAction: HandlerOf<'extras'> = (run, action) => {
   const { [part]: _gone, ...extras } = program.extras
   const isResized = part === 'terrace' && size && !side
   const plan = isResized ? withTerraceOf(program, size) : { ...program, extras }
-  model.attempt(() => {
+  const rebuild = () => {
     const { losses, seat, garden } = buildHouseOnSite(model, plan, { replace: id })
     run.losses.push(...losses)
     run.noteOnSite(...siteNotes({ seat, garden }))
     if (seat?.overflow && !wasBeyond)
       throw new Error(tAiExec('noRoomThere', { what: localizeName('Terrasse') }))
-    if (part === 'terrace') {
-      if (!side) return
-      runGardenAction(run, { type: part, size: sides ?? undefined, side, material })
-      const laid = run.report.made.at(-1)
-      if (paving && !material && laid) paintThing(model, laid, { material: paving }, false)
-      return
-    }
-    if (!sides) return
+  }
+  const layTerrace = () => {
+    rebuild()
+    runGardenAction(run, { type: 'terrace', size: sides ?? undefined, side, material })
+    const laid = model.instance(run.report.made.at(-1)!)
+    if (paving && !material) paintThing(model, laid.id, { material: paving }, false)
+    return readGardenRecord(model, laid, 'garden-terrace')!.outline
+  }
+  run.house = id // not the larger one beside it
+  model.attempt(() => {
+    const [outline] = describeHouse(model, id)!.terraces
+    if (part === 'terrace' && side)
+      return layInPlaceOf(model, outline!, thingsOnTerrace(model, id), layTerrace)
+    rebuild()
+    if (part === 'terrace' || !sides) return
     runGardenAction(run, { type: part, size: PADDLING_POOL })
     const [length, width] = sides
     runResizeAction(run, { type: 'resize', target: run.report.made.at(-1), length, width, side }) // looks for room

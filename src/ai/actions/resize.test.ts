@@ -2,7 +2,8 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { createTestEditor, type TestEditor } from '../../editor/testing/testEditor'
 import { rotationMat4 } from '../../geometry/mat4'
-import { dotXy, pointsBoundsXy } from '../../geometry/plan/planVectors'
+import { distanceXy, dotXy, pointsBoundsXy } from '../../geometry/plan/planVectors'
+import { isInsideRing, polygonCentroid } from '../../geometry/polygon'
 import { AXIS_X } from '../../geometry/vec3'
 import { setLanguage } from '../../i18n/language'
 import { readPartMetaOf } from '../../model/document/partMeta'
@@ -298,6 +299,36 @@ test('a terrace gets the size that was said, and its table stays on it', () => {
   const [at, from] = [middleOf('Table'), middleOf('Terrasse')]
   expect(Math.abs(at[0] - from[0])).toBeLessThan(1.2)
   expect(Math.abs(at[1] - from[1])).toBeLessThan(1.2)
+})
+
+const OWN_TERRACE: AiAction = { type: 'house', brief: { area: 110, levels: 1, terrace: true } }
+test.each<{ how: string; made: AiAction[]; change: AiAction }>([
+  {
+    how: 'of the house goes to another side',
+    made: [OWN_TERRACE],
+    change: { type: 'extras', part: 'terrace', side: 'left' },
+  },
+  {
+    how: 'of the garden gets less deep than they are',
+    made: [HOUSE, { type: 'terrace', size: [6, 4] }],
+    change: { type: 'resize', target: 'Terrasse', factor: 0.7 },
+  },
+])('table, bench and pergola stay together on their terrace when one $how', ({ made, change }) => {
+  const { model } = t.editor
+  run(...made)
+  const terrace = () => analyzeGardenSite(model).terraces[0]!
+  const [x, y] = polygonCentroid(terrace())
+  const things = ['table', 'bench', 'pergola']
+  for (const [k, kind] of things.entries())
+    run({ type: 'object', kind, position: [x + (k === 1 ? 1.4 : 0), y, 0.15], name: kind } as AiAction)
+  const apart = () => things.map((name) => distanceXy(middleOf(name), middleOf('table')))
+  const [outline, distances, text] = [terrace(), apart(), documentText(model)]
+  expect(run(change)).toEqual([])
+  expect(terrace()).not.toEqual(outline)
+  expect(things.filter((name) => isInsideRing(...middleOf(name), terrace()))).toEqual(things)
+  expect(apart()).toEqual(distances.map((distance) => expect.closeTo(distance)))
+  t.editor.undo()
+  expect(documentText(model)).toBe(text)
 })
 
 test('a terrace grows on the side that was said, as far as there is room', () => {

@@ -3,11 +3,11 @@
  * so a thing stays exactly where its room, its wall and the openings beside it are as they were.
  */
 import { type Mat4, multiplyMat4, rotationMat4, transformPoint, translationXYZ } from '../../geometry/mat4'
-import { clampValue, round4 } from '../../geometry/plan/planGrid'
-import { type PlanPoint, planPoint, pointsBoundsXy, subXy } from '../../geometry/plan/planVectors'
-import { insetRect, intersectRects, isInsideRect, overlapArea, rectCenter } from '../../geometry/plan/rects'
+import { round4 } from '../../geometry/plan/planGrid'
+import { type PlanPoint, subXy } from '../../geometry/plan/planVectors'
+import { insetRect, isInsideRect, overlapArea, rectCenter } from '../../geometry/plan/rects'
 import { SAME_PLACE } from '../../geometry/tolerances'
-import { AXIS_Z, vec3 } from '../../geometry/vec3'
+import { AXIS_Z } from '../../geometry/vec3'
 import type { Bounds3 } from '../../model/mesh/records'
 import type { HouseLayout, LevelPlan, PlanRoom } from '../house/records'
 import { alike, type Face, faceBehind, facesOf, placeAtWall, planRect, wayWithFacade } from './atWalls'
@@ -96,45 +96,6 @@ export function wayToSpot(spot: Spot, now: HouseLayout, shift: PlanPoint): Mat4 
   const x = alike([x0, x1], [u0, u1], [box.min.x, box.max.x])
   const y = alike([y0, y1], [v0, v1], [box.min.y, box.max.y])
   return wayBetween(middle, [x, y], rise, 0)
-}
-
-/**
- * All that stands on its terrace, as one box: it keeps its distance to the wall, and its place along that where there is
- * room. Null where the house has no terrace now.
- */
-export function wayWithTerrace(
-  was: HouseLayout,
-  now: HouseLayout,
-  box: Bounds3,
-  shift: PlanPoint,
-): Mat4 | null {
-  const [from, to] = [was, now].map(terraceOf)
-  const stood = from && intersectRects(planRect(box), from.rect)
-  if (!to || !stood) return null
-  const turn = turnBetween(from.away, to.away)
-  const isSameWall = (axis: number) => turn === 0 && to.away[axis] === 0
-  const wall = to.wall.map((at, axis) => (isSameWall(axis) ? from.wall[axis]! + shift[axis]! : at))
-  const way = wayBetween(from.wall, wall as PlanPoint, to.z - from.z, turn)
-  const corners = [vec3(stood[0], stood[1]), vec3(stood[2], stood[3])]
-  const there = pointsBoundsXy(corners.map((corner) => planPoint(transformPoint(way, corner))))
-  const [x, y] = [0, 1].map((axis) => {
-    const [start, end] = [there[axis]!, there[axis + 2]!]
-    const ends = [to.rect[axis]!, to.rect[axis + 2]! - (end - start)] // the other way round where it is too small
-    return round4(clampValue(start, Math.min(...ends), Math.max(...ends)) - start)
-  }) as PlanPoint
-  return multiplyMat4(translationXYZ(x, y), way)
-}
-
-/** With the middle of its side at the wall. */
-function terraceOf({ levels: [ground], program: { extras } }: HouseLayout) {
-  const rect = extras.terrace
-  if (!ground || !rect) return null
-  const { z } = ground
-  const face = faceBehind(ground, null, { min: vec3(rect[0], rect[1], z), max: vec3(rect[2], rect[3], z) })
-  const wall = rectCenter(rect).map((middle, axis) =>
-    face?.away[axis] === 0 ? middle : face?.line,
-  ) as PlanPoint
-  return face && { rect, z, away: face.away, wall }
 }
 
 /**

@@ -10,7 +10,7 @@ import { distanceToRing, isInsideRing, polygonCentroid } from '../../geometry/po
 import { deleteInstance, setElevation, whileHidden } from '../../model/assembly/instances'
 import type { Model } from '../../model/document/model'
 import type { Instance } from '../../model/document/records'
-import { footOf } from '../objects/standing'
+import { footOf, stayingTogether, thingsOn } from '../objects/standing'
 import { describeScene } from '../scene/describeScene'
 import type { PlanRing } from '../scene/records'
 import { findTerrain, ringAreaAbs } from '../terrain/lookup'
@@ -226,7 +226,7 @@ function isAtHouse({ terraces, houseFootprints }: GardenSite, place: PlanRing): 
   return around.some((ring) => houseFootprints.some((house) => planPolygonsOverlap(ring, house)))
 }
 
-/** To the nearest free place. False where there is none. */
+/** To the nearest free place, a terrace with what stands on it. False where there is none. */
 export function moveAside(
   model: Model,
   instance: Instance,
@@ -235,7 +235,9 @@ export function moveAside(
 ): boolean {
   const { id, transform } = instance
   const ring = placeOf({ transform }, record)
-  const around = whileHidden(model, [id], () => analyzeGardenSite(model)) // it is not in its own way
+  const borne = record.type === 'garden-terrace' ? thingsOn(model, id) : []
+  const settle = stayingTogether(model, borne)
+  const around = whileHidden(model, [id, ...borne], () => analyzeGardenSite(model)) // it is not in its own way
   const isThing = isObject(record)
   const isFree = (x: number, y: number, { room, edge }: PlantRoom) => {
     const moved = ring.map((p): PlanPoint => [p[0] + x, p[1] + y])
@@ -258,7 +260,9 @@ export function moveAside(
       for (let angle = 0; angle < 2 * Math.PI; angle += STEP / reach) {
         const [x, y] = [reach * Math.cos(angle), reach * Math.sin(angle)]
         if (!isFree(x, y, room)) continue
-        moveWithGround(model, id, multiplyMat4(translationXYZ(x, y), transform))
+        const way = translationXYZ(x, y)
+        moveWithGround(model, id, multiplyMat4(way, transform))
+        settle(way)
         const foot = footOf(model, instance)
         const ground = standingHeight(around, foot.x + x, foot.y + y, FOOT)
         if (isThing) setElevation(model, id, ground + transform[14] - foot.z)

@@ -39,7 +39,7 @@ import {
   polylineDistance,
   terraceTopAt,
 } from './siteQueries'
-import { givesWay, isObject, type Thing, thingsIn } from './things'
+import { givesWay, isObject, readThing, type Thing, thingsIn } from './things'
 
 /** Names of what made way for a house. */
 export interface MadeWay {
@@ -215,7 +215,12 @@ export function makeWayFor(
     if (old || isGarage(house)) house.entrance = null // no hedge opens for a door without a path
   }
   const objects = garden.filter(({ record }) => isObject(record))
-  for (const thing of new Set([...crossed, ...objects])) if (isInWay(arrival, thing)) giveWay(arrival, thing)
+  const terraces = crossed.filter(({ record }) => record.type === 'garden-terrace') // they take along what stands there
+  for (const id of new Set([...terraces, ...crossed, ...objects].map(({ instance }) => instance.id))) {
+    const instance = model.instance(id)
+    const thing = { instance, record: readThing(model, instance)! }
+    if (isInWay(arrival, thing)) giveWay(arrival, thing)
+  }
   for (const { instance } of objects) liftOntoTerrace(plot, instance.id)
   openHedgesAndFences(arrival)
   clearStems(arrival)
