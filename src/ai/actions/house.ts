@@ -24,7 +24,6 @@ import { PAVINGS } from '../../site/garden/build/terrace'
 import { readGardenRecord } from '../../site/garden/elements'
 import { OUTDOOR_PARTS } from '../../site/garden/outdoorParts'
 import { isObject, thingsIn } from '../../site/garden/things'
-import { describeHouse } from '../../site/scene/describeHouse'
 import { rectCornersWorld } from '../../site/scene/worldPoints'
 import { hasTerraceBeside, thingsOnTerrace } from '../../site/siting/belongings'
 import { beyondPlotNote } from '../../site/siting/beyondPlot'
@@ -276,9 +275,9 @@ export const runExtrasAction: HandlerOf<'extras'> = (run, action) => {
   }
   run.house = id // not the larger one beside it
   model.attempt(() => {
-    const [outline] = describeHouse(model, id)!.terraces
+    const outline = rectCornersWorld(model.instance(id).transform, rect)
     if (part === 'terrace' && side)
-      return layInPlaceOf(model, outline!, thingsOnTerrace(model, id), layTerrace)
+      return layInPlaceOf(model, outline, thingsOnTerrace(model, id), layTerrace)
     rebuild()
     if (part === 'terrace' || !sides) return
     runGardenAction(run, { type: part, size: PADDLING_POOL })

@@ -34,17 +34,14 @@ export function layInPlaceOf(
   things: readonly string[],
   lay: () => PlanRing,
 ): void {
-  const placeOf = (ring: PlanRing): TerracePlace => {
-    return { terraces: [ring], footprint: analyzeGardenSite(model).houseFootprints }
-  }
-  const was = placeOf(outline)
+  const { houseFootprints: footprint } = analyzeGardenSite(model)
   const settle = stayingTogether(model, things)
-  const now = placeOf(whileHidden(model, things, lay))
+  const there = whileHidden(model, things, lay)
   const corners = things.flatMap((id) => {
     const { definitionId, transform } = model.instance(id)
-    return solidOf(model, definitionId, transform)?.outline ?? []
+    return solidOf(model, definitionId, transform)!.outline
   })
-  settle(wayToTerrace(was, now, corners))
+  settle(wayToTerrace({ terraces: [outline], footprint }, { terraces: [there], footprint }, corners))
 }
 
 /** For all that has these `corners`; `along` is the way of what goes with the house. Null where there is no terrace now. */

@@ -478,28 +478,26 @@ function routeAroundHouse(site: GardenSite, anchor: PlanRing): PlanPoint[] | nul
 // ---- Lawns ----
 
 export const runLawnAction: GardenHandler<'lawn'> = (context, site, { points, yard, name }) => {
-  const side = yard && !points ? sideDirection(site, yard) : null
-  leaveToLawn(site, points ?? lawnWithin(site), side)
+  if (!points) leaveToLawn(site, yard ? sideDirection(site, yard) : null)
   addLawn(context, site, points ?? (yard ? lawnWithin(site) : null), name)
 }
 
-/** Older lawns end at the `side` of the plot where a new one lies, and go where that takes all of their place. */
-function leaveToLawn(site: GardenSite, there: PlanRing, side: PlanPoint | null): void {
-  const [within, around] = [offsetRing(there, -1), offsetRing(there, SLIVER)]
-  const edge = side && Math.min(...there.map((point) => dotXy(point, side)))
+/** Older lawns end at the `side` of the plot where a new one lies, or go where it takes their place. */
+function leaveToLawn(site: GardenSite, side: PlanPoint | null): void {
+  const there = lawnWithin(site)
+  const edge = side ? Math.min(...there.map((point) => dotXy(point, side))) : 0
   for (const { instance, record } of thingsIn(site.model)) {
     if (record.type !== 'garden-lawn' || instance.locked || !isUnmoved(instance.transform)) continue
-    if (!planPolygonsOverlap(record.outer, within)) continue
-    const outer = side ? clipPolygonXy(record.outer, side, edge!) : record.outer
-    const isLeft = outer.length > 2 && !outer.every(([x, y]) => isInsideRing(x, y, around))
-    if (isLeft && side) redrawAs(site, instance, { ...record, outer, holes: holesInLawn(site, outer) })
-    const isLaidInto = ringAreaAbs(record.outer) < LAID_INTO * ringAreaAbs(there)
-    if (!isLeft && !isLaidInto) deleteInstance(site.model, instance.id)
+    if (!planPolygonsOverlap(record.outer, offsetRing(there, -1))) continue
+    const outer = side ? clipPolygonXy(record.outer, side, edge) : []
+    if (ringAreaAbs(outer) > LEAST_LAWN)
+      redrawAs(site, instance, { ...record, outer, holes: holesInLawn(site, outer) })
+    else if (ringAreaAbs(record.outer) > LAID_INTO * ringAreaAbs(there))
+      deleteInstance(site.model, instance.id)
   }
 }
-/** Of the new lawn: smaller ones are a meadow or a patch of gravel in it. */
-const LAID_INTO = 0.1
-const SLIVER = 0.1
+const LEAST_LAWN = 1 // square metres
+const LAID_INTO = 0.1 // of the new one: a meadow, or a patch of gravel
 
 const lawnWithin = ({ parcel }: GardenSite) => offsetRing(parcel, -LAWN_INSET)
 
