@@ -135,13 +135,38 @@ for (const house of HOUSES)
       const before = program({ brief: house })
       const count = ({ levels }: typeof before, usage: string) =>
         levels.flatMap(({ rooms }) => rooms).filter((room) => room.usage === usage).length
-      const after = program({
-        brief: withRoomsOf(before, { ...house, ...change }, (brief) => program({ brief })),
-      })
+      const plan = (brief: HouseBrief) => houseProgramFromAction(new Model(), { type: 'house' }, brief)
+      const after = plan(withRoomsOf(before, { ...house, ...change }, plan))
       for (const usage of ['bedroom', 'office', 'laundry', 'garage'])
         expect(count(after, usage)).toBeGreaterThanOrEqual(count(before, usage))
     },
   )
+
+const OWN = [
+  { name: 'WC invités', usage: 'wc', level: 0 },
+  { name: 'Atelier de Paul', usage: 'office', level: 1 },
+  { name: 'Salle à manger', usage: 'dining', level: 0 },
+  { name: 'Penderie', usage: 'storage', level: 1 },
+] as const
+const ANEW: NonNullable<HouseAction['brief']>[] = [
+  { levels: 1 },
+  { bedrooms: 4 },
+  { area: 190 },
+  { bedrooms: 4, suite: true },
+]
+test.each(ANEW)('rooms that no wish names stay in a house that is planned again: %j', (brief) => {
+  const before = planHouse({ area: 175, levels: 2, bedrooms: 3, office: true, others: OWN })
+  const change: HouseAction = { type: 'house', keeps: true, brief }
+  const plan = (one: HouseBrief) => houseProgramFromAction(new Model(), change, one)
+  const after = plan(withRoomsOf(before, wishesOf(change, before), plan, change))
+  const count = (house: typeof before, usage: string) =>
+    roomsOf(house).filter((room) => room.usage === usage).length
+  for (const usage of ['wc', 'office', 'dining', 'bedroom'])
+    expect(count(after, usage)).toBeGreaterThanOrEqual(count(before, usage))
+  expect(roomsOf(after).map(({ name }) => name)).toContain('Penderie')
+  expect(after.levels).toHaveLength(brief.levels ?? 2)
+  expect(layoutHouse(after).findings).toEqual([])
+})
 
 const HAD: { name: string; brief: HouseBrief }[] = [
   { name: 'a pergola', brief: { area: 120, terraceCover: 'pergola' } },

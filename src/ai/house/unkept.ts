@@ -110,7 +110,7 @@ export function unkeptWishes(brief: HouseBrief, program: HouseProgram): string[]
 /** In square metres: what is this near is the area that was asked for. Of a small one, it is a tenth. */
 const AREA_TOLERANCE = 10
 
-function areaNote(brief: HouseBrief, program: HouseProgram): string[] {
+export function areaNote(brief: HouseBrief, program: HouseProgram): string[] {
   const { area: planned } = resolveHouseBrief(brief) // within what can be planned: the planner tells the rest
   const area = habitableArea(layoutHouse(program))
   if (!brief.area || Math.abs(area - planned) <= Math.min(AREA_TOLERANCE, planned / 10)) return []

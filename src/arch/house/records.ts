@@ -55,6 +55,7 @@ export interface HouseBrief {
   laundry?: boolean
   cellar?: boolean // a pantry beside the kitchen
   openKitchen?: boolean
+  others?: readonly OtherRoom[]
   shape?: HouseShape
   facade?: FacadeKind
   facadeColor?: string // a colour word or "#rrggbb"
@@ -62,6 +63,11 @@ export interface HouseBrief {
   joinery?: JoineryColour
   shutters?: ShutterColour | false // none, whatever the look has
   glazing?: 'standard' | 'large'
+}
+
+/** What no wish names, such as a second office: a house that is planned again had it. */
+export interface OtherRoom extends Pick<ProgramRoom, 'name' | 'usage'> {
+  level: number
 }
 
 /** Every default filled in and every count decided. */
@@ -81,6 +87,7 @@ export interface ResolvedHouseBrief {
   cellar: boolean
   suite: boolean
   openKitchen: boolean
+  others: readonly OtherRoom[]
   // The planner turns these three while it fits the house into its area.
   dressing: boolean // the suite's walk-in wardrobe
   showerOnly: boolean // shower rooms in place of bathrooms

@@ -51,12 +51,13 @@ export function resolveHouseBrief(brief: HouseBrief = {}): ResolvedHouseBrief {
     garage,
     pool,
     terrace: booleanOr(brief.terrace, usualTerrace),
-    office: booleanOr(brief.office, area >= 170),
+    office: booleanOr(brief.office, area >= 170 && !brief.others),
     laundry: booleanOr(brief.laundry, villa || area >= 110),
-    cellar: garage && booleanOr(brief.cellar, villa || area >= 140),
+    cellar: garage && booleanOr(brief.cellar, (villa || area >= 140) && !brief.others),
     suite,
     dressing: true,
     openKitchen: brief.openKitchen === true,
+    others: brief.others ?? [],
     showerOnly: false,
     extraBoost: 0,
     roof: roofStyle,
@@ -96,7 +97,8 @@ function resolveSuite(
   dwelling: number,
 ): boolean {
   if (typeof brief.suite === 'boolean') {
-    return brief.suite && bedrooms >= 2 && dwelling >= 55 + 22 * bedrooms
+    const least = brief.others ? 45 + 20 * bedrooms : 55 + 22 * bedrooms // a house grows until all has its place
+    return brief.suite && bedrooms >= 2 && dwelling >= least
   }
   return bedrooms >= 3 && (villa || bathrooms >= 2) && dwelling >= 60 + 22 * bedrooms
 }

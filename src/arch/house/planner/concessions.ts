@@ -12,12 +12,13 @@ const MAX_EXTRA_ROOMS = 8
 interface ReductionStep {
   applies(resolved: ResolvedHouseBrief): boolean
   change(resolved: ResolvedHouseBrief): Partial<ResolvedHouseBrief>
-  note: Parameters<typeof tArchHouse>[0]
+  note?: Parameters<typeof tArchHouse>[0] // of the others, whoever planned the house again tells
 }
 
 /** Optional rooms in the order in which they are given up. */
 const REDUCTION_STEPS: readonly ReductionStep[] = [
   { applies: (r) => r.office, change: () => ({ office: false, extraBoost: 0 }), note: 'noteNoOffice' },
+  { applies: (r) => r.others.length > 0, change: (r) => ({ others: r.others.slice(0, -1) }) },
   { applies: (r) => r.suite && r.dressing, change: () => ({ dressing: false }), note: 'noteNoDressing' },
   { applies: (r) => r.cellar, change: () => ({ cellar: false }), note: 'noteNoPantry' },
   { applies: (r) => !r.openKitchen, change: () => ({ openKitchen: true }), note: 'noteOpenKitchen' },
@@ -59,12 +60,12 @@ function giveUpRooms(resolved: ResolvedHouseBrief, notes: string[]): ResolvedHou
   let feasible = isFeasible(r)
   for (const { applies, change, note } of REDUCTION_STEPS) {
     const before = r
-    // More than once only for the bathrooms, which go one by one.
+    // More than once only for bathrooms and others, which go one by one.
     while (!feasible && applies(r)) {
       r = { ...r, ...change(r) }
       feasible = isFeasible(r)
     }
-    if (r !== before) notes.push(tArchHouse(note, { count: r.bathrooms, asked: before.bathrooms }))
+    if (note && r !== before) notes.push(tArchHouse(note, { count: r.bathrooms, asked: before.bathrooms }))
   }
   return r
 }

@@ -1,8 +1,9 @@
 /** Living room, kitchen and the rooms that serve them. */
 
-import { ceilToGrid, clampValue, round4, snapToGrid } from '../../../geometry/plan/planGrid'
+import { ceilToGrid, clampValue, GRID_STEP, round4, snapToGrid } from '../../../geometry/plan/planGrid'
 import type { PlanRect } from '../../../geometry/plan/rects'
 import { ROUNDING_SLACK } from '../../../geometry/tolerances'
+import { isPantry } from '../program/planRooms'
 import type { ResolvedHouseBrief } from '../records'
 import {
   applySlotScale,
@@ -19,6 +20,8 @@ const pantrySlot = (): RoomSlot => ({
   ...roomSlot('Cellier', 'storage', [1.3, 1.6, 0.2, 2.4]),
   role: 'pantry',
 })
+
+export const hasDining = ({ others }: ResolvedHouseBrief) => others.some(({ usage }) => usage === 'dining')
 
 /** A day wing longer than this has room for a dining room beside the living room. */
 const DINING_LENGTH = 9.2
@@ -37,7 +40,7 @@ function kitchenSlot({ villa, area }: ResolvedHouseBrief): RoomSlot {
 /** The north side of the day rooms. */
 function pantryColumn(resolved: ResolvedHouseBrief, variant: PlanVariant, kitchen: RoomSlot): RoomSlot[] {
   return [
-    ...(resolved.cellar && variant.cellar ? [pantrySlot()] : []),
+    ...((resolved.cellar && variant.cellar) || resolved.others.some(isPantry) ? [pantrySlot()] : []),
     ...(resolved.laundry ? [roomSlot('Buanderie', 'laundry', [1.8, 2.2, 0.2, 2.8])] : []),
     ...(variant.kitchenSouth ? [] : [kitchen]),
   ]
@@ -55,7 +58,10 @@ export function daySlots(
   const open = variant.kitchenSouth === true || resolved.openKitchen
   const living = livingSlot(resolved, livingDepth, open)
   applySlotScale([kitchen, living, ...column], scale)
-  return { kitchen, living, column, southRow: variant.kitchenSouth ? [kitchen, living] : [living] }
+  const least = Math.max(3.4, DINING_LENGTH + GRID_STEP - living.w)
+  const dining = roomSlot('Salle à manger', 'dining', [least, 0, 0])
+  const beside = variant.kitchenSouth ? [kitchen] : hasDining(resolved) ? [dining] : []
+  return { kitchen, living, column, southRow: [...beside, living] }
 }
 
 interface DayWing {

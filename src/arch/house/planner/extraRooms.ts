@@ -22,9 +22,11 @@ const EXTRA_ROOMS: readonly ExtraRoom[] = [
   { name: 'Lingerie', usage: 'storage' },
 ]
 
-export function extraRooms({ office, area, bedrooms, levels, extraBoost }: ResolvedHouseBrief): ExtraRoom[] {
+export function extraRooms(resolved: ResolvedHouseBrief): ExtraRoom[] {
+  const { office, others, area, bedrooms, levels, extraBoost } = resolved
   const usual = 50 + 24 * bedrooms + (levels === 2 ? 25 : 0)
-  const count = clampValue(Math.trunc((area - usual) / 30), 0, 3) + extraBoost
+  const more = clampValue(Math.trunc((area - usual) / 30), 0, 3)
+  const count = Math.max(0, more - others.length) + extraBoost
   const asked = office ? [STUDY] : []
   return [...asked, ...EXTRA_ROOMS.filter((room) => !asked.includes(room)).slice(0, count)]
 }

@@ -2,7 +2,9 @@
 
 import { ceilToGrid, clampValue, round4, snapToGrid } from '../../../geometry/plan/planGrid'
 import type { PlanRect } from '../../../geometry/plan/rects'
-import type { ResolvedHouseBrief } from '../records'
+import { MAIN_USAGES } from '../catalogue/usages'
+import { isPantry } from '../program/planRooms'
+import type { OtherRoom, ResolvedHouseBrief } from '../records'
 import { extraRooms } from './extraRooms'
 import {
   applySlotScale,
@@ -44,6 +46,11 @@ export function roomSlotsOfBrief(resolved: ResolvedHouseBrief, upper: boolean): 
       free.push({ ...roomSlot(name, usage, [2.6, 3, 0.6, large ? 5 : 4.2]), role })
     }
   }
+  for (const other of resolved.others) {
+    if (upper && other.level === 0) continue
+    const band = MAIN_USAGES.has(other.usage) ? free : storage
+    band.push(...otherSlots(other))
+  }
   const wc = upper ? wcSlot('WC étage', 'Placard étage') : wcSlot('WC', 'Placard')
   const entry = roomSlot('Entrée', 'entry', [2, villa ? 2.8 : 2.4, 0.3, 3.2])
   return {
@@ -57,6 +64,13 @@ export function roomSlotsOfBrief(resolved: ResolvedHouseBrief, upper: boolean): 
     free,
     suite: suite ? roomSlot('Suite', 'bedroom', [3.8, villa ? 4.5 : 4.2, 0.4, 5.2]) : null,
   }
+}
+
+/** Dining rooms and pantries have their place among the day rooms. */
+export function otherSlots({ name, usage }: OtherRoom): RoomSlot[] {
+  if (usage === 'dining' || isPantry({ name })) return []
+  if (usage === 'wc') return [wcSlot(name, 'Placard')]
+  return [roomSlot(name, usage, MAIN_USAGES.has(usage) ? [2.6, 3, 0.6, 4.2] : [1.4, 1.8, 0.3, 2.6])]
 }
 
 function bathroomSlots({ bathrooms, suite, showerOnly, villa }: ResolvedHouseBrief): RoomSlot[] {

@@ -3,7 +3,7 @@ import { type PlanRect, rectArea } from '../../../geometry/plan/rects'
 import type { ResolvedHouseBrief } from '../records'
 import { daySlots, daySouthRow, livingRect } from './dayWing'
 import { fillerFactory } from './extraRooms'
-import { fitNightBands, roomSlotsOfBrief, suiteRooms } from './nightRooms'
+import { fitNightBands, otherSlots, roomSlotsOfBrief, suiteRooms } from './nightRooms'
 import {
   addFillerRooms,
   applySlotScale,
@@ -40,6 +40,7 @@ export function planTwoStoreys(resolved: ResolvedHouseBrief, variant: PlanVarian
   const { kitchen, living, column, southRow } = daySlots(resolved, variant, Dl + protrusion, scale)
   const hall = [
     ...(office ? [office] : []),
+    ...resolved.others.flatMap((other) => (other.level === 0 ? otherSlots(other) : [])),
     roomSlot('Entrée', 'entry', [1.9, 2.3, 0.3, 3]),
     wcSlot('WC', 'Placard'),
   ]

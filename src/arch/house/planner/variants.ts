@@ -1,4 +1,5 @@
 import type { ResolvedHouseBrief } from '../records'
+import { hasDining } from './dayWing'
 import type { PlanVariant } from './stripPlan'
 
 /** In square metres: the living room of a larger house with two storeys is a hall already. */
@@ -6,13 +7,14 @@ const TOO_LARGE_TO_JUT = 280
 
 /** The candidate plans of a brief, the most fitting first. A plan may occur twice. */
 export function planVariants(resolved: ResolvedHouseBrief): PlanVariant[] {
-  const { area, bedrooms, levels, office, shape, suite, villa } = resolved
+  const { area, bedrooms, levels, office, others, shape, suite, villa } = resolved
   const single = levels === 1
   const base: PlanVariant = { protrude: villa && single, kitchenSouth: false, cellar: true, compact: false }
   const variants: PlanVariant[] = []
   const add = (options: PlanVariant) => variants.push({ ...base, ...options })
 
-  if (single && bedrooms === 1 && !suite && !office && area <= 80) add({ studio: true, protrude: false })
+  if (single && bedrooms === 1 && !suite && !office && others.length === 0 && area <= 80)
+    add({ studio: true, protrude: false })
   if (single && (shape === 'U' || shape === 'patio')) {
     add({ protrude: true, court: true })
     add({ protrude: true, court: true, compact: true })
@@ -38,8 +40,10 @@ export function planVariants(resolved: ResolvedHouseBrief): PlanVariant[] {
     add({ deep: true, protrude: true })
   }
   add({ protrude: false, cellar: false })
-  add({ protrude: false, cellar: false, kitchenSouth: true })
-  variants.push({ protrude: false, cellar: false, kitchenSouth: true, compact: true })
+  if (!hasDining(resolved)) {
+    add({ protrude: false, cellar: false, kitchenSouth: true })
+    add({ protrude: false, cellar: false, kitchenSouth: true, compact: true })
+  }
   if (!resolved.garage) return variants
   return variants.flatMap((variant) => [variant, { ...variant, garageFront: true }])
 }
