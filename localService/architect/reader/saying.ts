@@ -97,6 +97,7 @@ const NAMING = new Set(['type', 'part', 'change'])
 /** A side of a hedge goes, or a window; what is told beside it says which. */
 function doneTo(fields: Readonly<Record<string, unknown>>, type: string): string {
   if (fields.except || fields.change === 'remove') return 'delete'
+  if (type === 'roomUse' && !fields.use) return 'resize'
   if (type === 'extras') return fields.size ? 'resize' : fields.side ? 'move' : 'delete'
   return fields.change || type === 'houseRoof' ? 'resize' : type
 }

@@ -1,4 +1,5 @@
-/** A room becomes another one where it is, such as an office in place of the garage: the house around it stays. */
+/** A room becomes another one where it is, such as an office in place of the garage, or a larger one: all others stay. */
+import { habitableArea } from '../../arch/house/layout/habitableArea'
 import { layoutHouse } from '../../arch/house/layout/layoutHouse'
 import { readHouseProgram } from '../../arch/house/readHouse'
 import type { HouseLayout } from '../../arch/house/records'
@@ -6,21 +7,26 @@ import { tAiExec } from '../../i18n/texts/aiExec'
 import { buildHouseOnSite } from '../../site/siting/buildHouseOnSite'
 import { siteNotes } from '../../site/siting/siteNotes'
 import { withUse } from '../house/asked'
+import { withLargerRoom } from '../house/stretchPlan'
+import { areaForRooms } from './house'
 import { houseMeant } from './houseMeant'
 import { wallsMeant } from './meantWalls'
 import type { HandlerOf } from './run'
 
 const REFUSED = { unreachable: 'errRoomClosedIn', 'stairs-walled-in': 'errStairsClosedIn' } as const
 
-export const runRoomUseAction: HandlerOf<'roomUse'> = (run, { target, use, name, ...place }) => {
+export const runRoomUseAction: HandlerOf<'roomUse'> = (run, { target, use, name, area, ...place }) => {
   const { model } = run
   const id = houseMeant(run, target)
   const program = readHouseProgram(model, id)!
   const [meant] = wallsMeant(model, id, { towards: undefined, ...place })
   const room = meant && program.levels[meant.level]?.rooms.find((one) => one.name === meant.room)
-  if (!room || !use || !place.room) throw new Error(tAiExec('errNoSuchRoom'))
-  const plan = withUse(program, room, use, name)
-  const [before, after] = [layoutHouse(program), layoutHouse(plan)]
+  if (!room || !(use ?? area) || !place.room) throw new Error(tAiExec('errNoSuchRoom'))
+  const before = layoutHouse(program)
+  const planned = before.levels[meant.level]!.rooms[program.levels[meant.level]!.rooms.indexOf(room)]!
+  const plan = use ? withUse(program, room, use, name) : withLargerRoom(program, planned, area!)
+  if (!plan) throw new Error(tAiExec('roomNotLarger'))
+  const after = layoutHouse(plan)
   for (const [refused, reason] of Object.entries(REFUSED)) {
     const count = ({ findings }: HouseLayout) => findings.filter(({ kind }) => kind === refused).length
     if (count(after) > count(before)) throw new Error(tAiExec(reason))
@@ -28,6 +34,7 @@ export const runRoomUseAction: HandlerOf<'roomUse'> = (run, { target, use, name,
   const built = model.attempt(() => buildHouseOnSite(model, plan, { replace: id }))
   run.losses.push(...built.losses)
   run.noteOnSite(...siteNotes(built))
+  if (!use) return run.note(areaForRooms(habitableArea(after)))
   const windowsIn = ({ levels }: HouseLayout) =>
     levels[meant.level]!.openings.filter(
       ({ kind, rooms }) => kind === 'window' && program.levels[meant.level]!.rooms[rooms[0]!] === room,

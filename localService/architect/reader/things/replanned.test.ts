@@ -102,6 +102,11 @@ testDone([
     actions: anew({}, { larger: { room: 'living', area: 36 } }),
   },
   {
+    fr: 'Agrandis la plus petite chambre de 2 m²', // where it is
+    en: 'Make the smallest bedroom 2 m² larger',
+    actions: [{ type: 'roomUse', target: 'house', room: 'bedroom', which: 'smallest', area: 14 }],
+  },
+  {
     fr: 'Transforme le garage en bureau', // where it is
     en: 'Turn the garage into an office',
     actions: [{ type: 'roomUse', target: 'house', room: 'garage', use: 'office' }],

@@ -167,10 +167,13 @@ function largerRoom(
   const room = GROWING_ROOMS.find((one) => one === use)
   const now = Math.max(...roomsOf(it, use).map((one) => one.area), 0)
   if (!room || now === 0 || (!area && !isLarger)) return null
-  const after = area ? (area < now / 2 ? now + area : area) : now * ROOM_FACTOR // "5 m² larger"
+  const after = area ? areaOfRoom(now, area) : now * ROOM_FACTOR
   return after > now ? { room, area: Math.round(after) } : null
 }
 const ROOM_FACTOR = 1.2
+
+/** "12 m²", "5 m² larger". */
+const areaOfRoom = (now: number, said: number) => (said < now / 2 ? Math.round(10 * (now + said)) / 10 : said)
 
 const { larger, wider, longer } = STEPS
 type Use = ActionOf<'roomUse'>['use']
@@ -208,6 +211,11 @@ const roomResized = (use: RoomUse) =>
       const { room, which, storey } = place
       const isOne = !areSeveral && others.length === 0 && said.room === undefined && as.use !== use
       return isOne ? [{ type: 'roomUse', target: it.ref, room, which, storey, ...as }] : null
+    }
+    const { which, storey } = said
+    if (which === 'smallest' && area) {
+      const now = Math.min(...roomsOf(it, use).map((one) => one.area))
+      return [{ type: 'roomUse', target: it.ref, room: use, which, storey, area: areaOfRoom(now, area) }]
     }
     const larger = largerRoom(it, use, { area, isLarger: step !== undefined || largeness === 'large' })
     return larger ? replanned(it, {}, { larger }) : null
