@@ -88,8 +88,11 @@ test.each(SIDES)('a gate in the hedge and a parking space lie at the street at s
   expect(away.map((metres) => metres < 1)).toEqual([true, true])
 })
 
-test('on a steep plot, a car gets to the garage from the street in the south', () => {
-  const { model } = housePlot(0, { area: 130 }, [44, 44, 0.25])
+test.each<{ name: string; brief: HouseBrief }>([
+  { name: 'garage', brief: { area: 130 } },
+  { name: 'carport', brief: { area: 130, garage: false, carport: true } },
+])('on a steep plot, a car gets to the $name from the street in the south', ({ brief }) => {
+  const { model } = housePlot(0, brief, [44, 44, 0.25])
   expect(readReachedDoors(model).map(({ to }) => to)).toContain('garage')
 })
 

@@ -16,6 +16,7 @@ import { coincide, ringsOverlap } from '../engine/rings'
 import { type ExcavationShape, isPlatform } from '../engine/shape'
 import { excavationStats } from '../engine/volumes'
 import { readGardenRecord } from '../garden/elements'
+import { carportDoor } from '../garden/site'
 import { type PlatformPlan, planTerracedPlatform } from '../platform/plan'
 import { landOf } from '../platform/plotEdge'
 import { growRect } from '../platform/rects'
@@ -94,6 +95,8 @@ function planPlatform(
   ]
   const obstacles = [...obstaclesAround(model, terrain, house), ...spared]
   const [mouth] = laneOfPlot(terrain.meta)?.middle ?? []
+  const entrance = exteriorOpeningAnchor(ground, 'entrance')
+  const underCarport = carport && entrance && carportDoor(rectPolygon(carport), entrance.outward, 0)
   const plan = planTerracedPlatform({
     relief,
     lane: mouth && toHouse(mouth),
@@ -103,8 +106,8 @@ function planPlatform(
     terrace: extras.terrace ?? null,
     pool: extras.pool ?? null,
     basin: poolBasinRect(program),
-    garage: exteriorOpeningAnchor(ground, 'garage'),
-    entrance: exteriorOpeningAnchor(ground, 'entrance'),
+    garage: exteriorOpeningAnchor(ground, 'garage') ?? underCarport ?? null,
+    entrance,
     windows: ground.openings.flatMap((opening) => {
       const anchor = openingAnchor(opening, ground.walls)
       return anchor ? [pointsBoundsXy(doorway(anchor))] : []
