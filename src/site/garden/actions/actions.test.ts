@@ -6,6 +6,7 @@ import { crossXy, distanceXy, type PlanPoint, subXy } from '../../../geometry/pl
 import { polygonCentroid, signedAreaXy } from '../../../geometry/polygon'
 import { vec3 } from '../../../geometry/vec3'
 import { setLanguage } from '../../../i18n/language'
+import { tAiGarden } from '../../../i18n/texts/garden'
 import { Model, ROOT_ID } from '../../../model/document/model'
 import { readPartMetaOf } from '../../../model/document/partMeta'
 import { insertFreeObject } from '../../objects/insertFreeObject'
@@ -286,23 +287,30 @@ test('a pool that comes after the hedge lies within it, on a plot that is only i
   expect(context.notes.at(-1)).toMatch(/^Piscine ramenée/)
 })
 
-test.each([34, 38, 42])('on a plot of %d m, the pool of the second house lies at that one', (plot) => {
-  const model = new Model()
-  const [first, second] = model.transact('houses', () => {
-    addTerrain(model, { rise: 0 }, { plot })
-    return [110, 55].map((area) => buildHouseOnSite(model, planHouse({ area, levels: 1, garage: false })).id)
-  })
-  model.transact('pool', () => runGardenAction({ ...gardenContext(model), house: second! }, { type: 'pool' }))
-  const { pools, houses } = analyzeGardenSite(model)
-  const [x, y] = polygonCentroid(pools.at(-1)!)
-  const distanceTo = (id?: string) =>
-    Math.min(
-      ...houses
-        .filter(({ instId }) => instId === id)
-        .flatMap(({ footprint }) => footprint.map((ring) => distanceOutsidePolygon(x, y, ring))),
-    )
-  expect(distanceTo(second)).toBeLessThanOrEqual(distanceTo(first))
-})
+test.each([{ plot: 30, isFull: true }, { plot: 34 }, { plot: 38 }, { plot: 42 }])(
+  'on a plot of $plot m, the pool of the second house lies at that one, or one reads why not',
+  ({ plot, isFull = false }) => {
+    const model = new Model()
+    const [first, second] = model.transact('houses', () => {
+      addTerrain(model, { rise: 0 }, { plot })
+      return [110, 55].map(
+        (area) => buildHouseOnSite(model, planHouse({ area, levels: 1, garage: false })).id,
+      )
+    })
+    const context = { ...gardenContext(model), house: second! }
+    model.transact('pool', () => runGardenAction(context, { type: 'pool' }))
+    const { pools, houses } = analyzeGardenSite(model)
+    const [x, y] = polygonCentroid(pools.at(-1)!)
+    const distanceTo = (id?: string) =>
+      Math.min(
+        ...houses
+          .filter(({ instId }) => instId === id)
+          .flatMap(({ footprint }) => footprint.map((ring) => distanceOutsidePolygon(x, y, ring))),
+      )
+    expect(distanceTo(second) > distanceTo(first)).toBe(isFull)
+    expect(context.notes.includes(tAiGarden('poolAtOtherHouse'))).toBe(isFull)
+  },
+)
 
 test('a plot that is only imagined grows for the pool of a new garden, and its hedge goes around that', () => {
   const model = new Model()

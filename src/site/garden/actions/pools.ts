@@ -168,26 +168,30 @@ function planPool(context: GardenActionContext, site: GardenSite, options: PoolO
 
   const isAsked = (center: PlanPoint) => side === 'around' || sideInstead(site, center, side) === null
   const isOwn = (center: PlanPoint) =>
-    (options.side ?? options.near) !== undefined ||
+    (options.side ?? options.near ?? at) !== undefined ||
     site.houses.every(({ footprint }) => {
       return distanceToAnchors(site, center, footprint) >= distanceToAnchors(site, center, house)
     })
-  let spot = search(anchors, side, deck, (center) => isAsked(center) && isOwn(center))
   const others = at ? [] : (['back', 'left', 'right', 'front'] as const).filter((other) => other !== side)
-  for (const suits of [isOwn, undefined]) {
-    spot ??= search(anchors, side, deck, suits)
+  const spotWhere = (suits?: Suits) => {
+    let spot = search(anchors, side, deck, suits)
     for (const other of others) spot ??= search(house, other, deck, suits)
+    if (spot || spa || deck <= NARROW_DECK) return spot && { ...spot, deck }
+    const besideHouse = () => {
+      const margins = margin(NARROW_DECK)
+      const across = at ? null : findPoolSpot(site, width, length, margins, house, 'around', shape, suits)
+      return across && { ...across, rotation: across.rotation + 90 }
+    }
+    spot = search(anchors, side, NARROW_DECK, suits) ?? search(house, 'around', NARROW_DECK, suits)
+    spot ??= besideHouse()
+    return spot && { ...spot, deck: NARROW_DECK }
   }
-  if (spot) return { ...pool, ...spot, deck }
-  if (spa || deck <= NARROW_DECK) return null
-  const besideHouse = () => {
-    const across = at ? null : findPoolSpot(site, width, length, margin(NARROW_DECK), house, 'around', shape)
-    return across && { ...across, rotation: across.rotation + 90 }
-  }
-  const narrow = search(anchors, side, NARROW_DECK) ?? search(house, 'around', NARROW_DECK) ?? besideHouse()
-  if (!narrow) return null
-  context.notes.push(tAiGarden('poolDeckReduced'))
-  return { ...pool, ...narrow, deck: NARROW_DECK }
+  const asked = search(anchors, side, deck, (center) => isAsked(center) && isOwn(center))
+  const spot = asked ? { ...asked, deck } : (spotWhere(isOwn) ?? spotWhere())
+  if (!spot) return null
+  if (spot.deck < deck) context.notes.push(tAiGarden('poolDeckReduced'))
+  if (!isOwn(spot.center)) context.notes.push(tAiGarden('poolAtOtherHouse'))
+  return { ...pool, ...spot }
 }
 
 function poolSize({ shape = 'rectangle', spa, size }: PoolOptions): [length: number, width: number] {
