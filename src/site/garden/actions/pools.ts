@@ -177,14 +177,10 @@ function planPool(context: GardenActionContext, site: GardenSite, options: PoolO
     let spot = search(anchors, side, deck, suits)
     for (const other of others) spot ??= search(house, other, deck, suits)
     if (spot || spa || deck <= NARROW_DECK) return spot && { ...spot, deck }
-    const besideHouse = () => {
-      const margins = margin(NARROW_DECK)
-      const across = at ? null : findPoolSpot(site, width, length, margins, house, 'around', shape, suits)
-      return across && { ...across, rotation: across.rotation + 90 }
-    }
     spot = search(anchors, side, NARROW_DECK, suits) ?? search(house, 'around', NARROW_DECK, suits)
-    spot ??= besideHouse()
-    return spot && { ...spot, deck: NARROW_DECK }
+    if (spot || at) return spot && { ...spot, deck: NARROW_DECK }
+    spot = findPoolSpot(site, width, length, margin(NARROW_DECK), house, 'around', shape, suits)
+    return spot && { rotation: spot.rotation + 90, center: spot.center, deck: NARROW_DECK }
   }
   const asked = search(anchors, side, deck, (center) => isAsked(center) && isOwn(center))
   const spot = asked ? { ...asked, deck } : (spotWhere(isOwn) ?? spotWhere())
