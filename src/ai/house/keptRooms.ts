@@ -104,16 +104,23 @@ export function withRoomsOf(
 const WHOLE = 100 // more than a house has rooms
 const FOR_OTHERS = 2 // steps: the house doesn't grow by more for its shape, or for a shower in place of a bath
 
-/** A room that is asked for may take the place of one that only filled a gap: that is asked for next. */
+/**
+ * A room that is asked for may take the place of one that only filled a gap: that is asked for next. An office for which
+ * there is no room upstairs goes down.
+ */
 function planWithOthers(before: HouseProgram, brief: HouseBrief, plan: (brief: HouseBrief) => HouseProgram) {
   const planWith = (others: readonly OtherRoom[]) => {
     const found = planInShapeOf(before, { ...brief, others }, plan)
     return { ...found, others, gone: roomsGone(before, found.planned, brief) }
   }
-  let best = planWith([])
-  for (let now = best, round = 0; now.gone.length > 0 && round < MOST_ROUNDS; round++) {
-    now = planWith([...now.others, ...now.gone])
-    if (now.gone.length < best.gone.length) best = now
+  const first = planWith([])
+  let best = first
+  for (const below of [[], ['office']]) {
+    for (let now = first, round = 0; best.gone.length > 0 && round < MOST_ROUNDS; round++) {
+      const gone = now.gone.map((room) => (below.includes(room.usage) ? { ...room, level: 0 } : room))
+      now = planWith([...now.others, ...gone])
+      if (now.gone.length < best.gone.length) best = now
+    }
   }
   return best
 }
