@@ -86,19 +86,12 @@ export function addPool(context: GardenActionContext, site: GardenSite, options:
   const grown = withMoreGarden(site)
   const plan = planPool(context, grown, options) ?? planSmallerPool(context, site, options)
   if (!plan) throw new Error(noRoomText(options))
-  if (site.zAt && !plan.spa && isCarriedByPlatform(site, poolRings(plan))) {
-    const { inst, outer } = buildPool(site.model, { ...plan, base: site.zAt(...plan.center), relief: null })
-    context.remember(plan.name ?? 'Piscine', inst.id)
-    site.pools.push(outer)
-    site.hard.push(outer)
-    site.lawnHoles.push(outer)
-    openLawns(site.model)
-    return
-  }
+  const isCarried = !plan.spa && isCarriedByPlatform(site, poolRings(plan))
   const deck = plan.spa ? 0 : plan.deck
   const { min, max } = groundRangeUnderPolygon(site, poolRings({ ...plan, deck }).outer)
-  const base = plan.spa ? (terraceTopAt(site, ...plan.center) ?? min) : max
-  const relief = plan.spa ? null : siteRelief(site, null)
+  const level = plan.spa ? terraceTopAt(site, ...plan.center) : isCarried ? site.zAt?.(...plan.center) : max
+  const base = level ?? min
+  const relief = plan.spa || isCarried ? null : siteRelief(site, null)
   const { inst, basin, outer, stairs } = buildPool(site.model, { ...plan, deck, base, relief })
   context.remember(plan.name ?? (plan.spa ? 'Spa' : 'Piscine'), inst.id)
   if (!isInsideParcelBy(site, outer, 1)) site.parcel = grown.parcel // its hedge and lawn go around the pool
@@ -106,7 +99,7 @@ export function addPool(context: GardenActionContext, site: GardenSite, options:
   site.hard.push(outer, ...stairs)
   if (plan.spa) return
   site.lawnHoles.push(outer)
-  const isOpen = !site.zAt || digUnderPool(site, basin, base, plan.name)
+  const isOpen = !site.zAt || isCarried || digUnderPool(site, basin, base, plan.name)
   if (!isOpen) context.notes.push(tAiGarden('poolNotDug'))
   openLawns(site.model)
 }
@@ -155,11 +148,8 @@ function planPool(context: GardenActionContext, site: GardenSite, options: PoolO
   const deck = options.deck ?? DEFAULT_DECK
   const at = options.center && { center: options.center, rotation: options.rotation ?? siteAngle(site) }
   const margin = (width: number) => (spa ? SPA_MARGIN : POOL_COPING_WIDTH + width)
-  const anchors = resolveGardenAnchors(
-    site,
-    options.near ?? (spa ? besideWater(site) : null),
-    context.resolve,
-  )
+  const near = options.near ?? (spa ? besideWater(site) : null)
+  const anchors = resolveGardenAnchors(site, near, context.resolve)
   const house = resolveGardenAnchors(site, null, context.resolve)
   const search = (around: readonly PlanRing[], on: GardenSide, deckWidth: number, suits?: Suits) =>
     at
