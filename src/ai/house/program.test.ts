@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { readFields } from '../../../shared/actions/readFields'
 import { ACTIONS } from '../../../shared/actions/table'
 import { briefOfProgram } from '../../arch/house/brief/briefOfProgram'
+import { habitableArea } from '../../arch/house/layout/habitableArea'
 import { layoutHouse } from '../../arch/house/layout/layoutHouse'
 import { dwellingShape } from '../../arch/house/planner/footprint'
 import { planHouse } from '../../arch/house/planner/planHouse'
@@ -166,6 +167,21 @@ test.each(ANEW)('rooms that no wish names stay in a house that is planned again:
   expect(roomsOf(after).map(({ name }) => name)).toContain('Penderie')
   expect(after.levels).toHaveLength(brief.levels ?? 2)
   expect(layoutHouse(after).findings).toEqual([])
+})
+
+test('for one more bedroom upstairs the office goes down, and the house hardly grows', () => {
+  const before = planHouse({ area: 120, levels: 2, bedrooms: 3, garage: true })
+  const change: HouseAction = { type: 'house', keeps: true, brief: { bedrooms: 4 } }
+  const plan = (one: HouseBrief) => houseProgramFromAction(new Model(), change, one)
+  const after = plan(withRoomsOf(before, wishesOf(change, before), plan, change))
+  const storeys = ({ levels }: typeof before) =>
+    levels.map(({ rooms }) => rooms.some(({ usage }) => usage === 'office'))
+  expect([storeys(before), storeys(after)]).toEqual([
+    [false, true],
+    [true, false],
+  ])
+  const [was, is] = [before, after].map((house) => habitableArea(layoutHouse(house)))
+  expect(is! - was!).toBeLessThan(10)
 })
 
 const HAD: { name: string; brief: HouseBrief }[] = [
