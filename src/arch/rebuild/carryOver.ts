@@ -95,7 +95,9 @@ function carryAdded(
     const onLine = found.filter(({ part }) =>
       stretches.some((one) => one.old === gone && one.part === part && one.shared > part.length / 2),
     )
-    const alike = found.filter(({ part: { m } }) => m[0] * gone.m[0] + m[1] * gone.m[1] > 0.5) // not round a corner
+    const isOnly = walls.filter(({ parted }) => parted.some(isKnown)).length === 1
+    const isRoundCorner = ({ part: { m } }: NewWall) => m[0] * gone.m[0] + m[1] * gone.m[1] < 0.5
+    const alike = isOnly ? found : found.filter((one) => !isRoundCorner(one))
     const heirs = onLine.length + moved.length > 0 ? onLine : alike
     return !allOrNothing(model, () => {
       for (const { part } of heirs) {
