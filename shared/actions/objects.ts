@@ -1,5 +1,5 @@
 /** Ready-made things that stand in a garden. */
-import { any, choice, either, flag, length, material, number, point, text } from './fields'
+import { any, choice, either, flag, length, material, number, point, ref, text } from './fields'
 import { GARDEN_SIDES, near } from './garden'
 import { LONGEST_NAME } from './solids'
 
@@ -37,6 +37,7 @@ export const OBJECT_ACTIONS = {
       rotation: number({ says: 'its front looks to -y at 0' }),
       side: choice(GARDEN_SIDES, { says: 'of `near`, else of the house' }),
       name: text(LONGEST_NAME),
+      target: ref({ isUntold: true }), // the house that it belongs to
       asked: any({ isUntold: true }),
     },
   },

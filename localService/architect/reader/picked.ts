@@ -53,7 +53,7 @@ export function withinPick(outcome: Outcome, { thing, areSeveral, parts }: Said,
   return areAll && narrowed.some((action, i) => action !== outcome[i]) ? { ask: 'onlyPicked' } : narrowed
 }
 
-const isOfHouse = (part: Part) =>
+export const isOfHouse = (part: Part) =>
   meant(part, OF_HOUSE) === 'house' || part.place?.near === 'house' || part.place?.ofHouse === true
 
 function isPaintedApart(part = '', { kind, isInside }: Picked): boolean {

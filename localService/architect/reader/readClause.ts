@@ -359,7 +359,7 @@ function readAs(
   const to = isMoved ? groups.flatMap(({ parts }) => parts).findLast(({ place }) => place) : undefined
   const { chosen, side, told } = whichOf(
     head,
-    thing,
+    { thing, doing },
     untaken.filter((part) => part !== to),
     context,
   )

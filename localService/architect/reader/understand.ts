@@ -1,14 +1,14 @@
 /** Reads a request clause by clause, and tells which of them were understood. */
 import { type Piece, piecesOf } from './grammar/clauses'
 import type { Part } from './grammar/parts'
-import type { Standing } from './grammar/standing'
-import type { Done } from './grammar/things'
+import { choose, type Standing } from './grammar/standing'
+import type { Action, Done } from './grammar/things'
 import { holds, isOf, meant, type Phrase } from './language/phrases'
 import type { Table } from './language/tables'
 import { fold } from './language/words'
 import { madeBy, withNames } from './made'
 import { onlyWishes } from './onlyWishes'
-import { pickedIn } from './picked'
+import { isOfHouse, pickedIn } from './picked'
 import {
   type Clause,
   isDone,
@@ -340,8 +340,26 @@ export const readPieces: typeof readClause = (pieces, verb, context) => {
   const said = pieces.filter(
     (piece, i) => i === 0 || piece.joint !== 'instead' || !partsIn(piece, context).every(isPlace),
   )
-  return readReplacement(said, context) ?? readClause(said, verb, context)
+  return atOneHouse(readReplacement(said, context) ?? readClause(said, verb, context), said, context)
 }
+
+/** "Behind the house", of several: the one that is selected or was changed last, else the answer asks which. */
+function atOneHouse(reading: Reading, pieces: readonly Piece[], context: Context): Reading {
+  const { made, scene, standing } = context
+  const houses = standing.filter(({ thing }) => thing === 'house')
+  const isPlaced =
+    reading.done.length > 0 && reading.done.every(({ action, it }) => !it && BY_HOUSE.has(action.type))
+  const areSeveral = scene.ofHouses.terraces.length > 1
+  const isOfOne = (part: Part) =>
+    isOfHouse(part) || part.place?.near === 'entrance' || (areSeveral && part.place?.near === 'terrace')
+  const isNamed = () => pieces.some((piece) => partsIn(piece, context).some(isOfOne))
+  if (houses.length < 2 || !isPlaced || made.some(({ isHouse }) => isHouse) || !isNamed()) return reading
+  const [house] = choose(houses, { all: false, stays: true }, scene) ?? []
+  if (!house) return { done: [], ask: 'which', left: reading.left }
+  const atHouse = (action: Action) => ({ target: house.ref, ...action }) as Action // these take one
+  return { ...reading, done: reading.done.map((one) => ({ ...one, action: atHouse(one.action) })) }
+}
+const BY_HOUSE = new Set(['object', 'fixture', 'plant', 'lawn', 'path', 'bed', 'pool', 'terrace'])
 
 const isPlace = ({ place }: Part) => place !== undefined
 

@@ -11,6 +11,7 @@ import { EXCEPT } from './words/lines'
 import { PAINTS } from './words/materials'
 import { EVERY } from './words/sentence'
 import { LOOKS } from './words/sizes'
+import type { Doing } from './words/verbs'
 
 interface Which {
   chosen: readonly Standing[] | null // null: several are as good
@@ -19,7 +20,12 @@ interface Which {
 }
 
 /** `parts`: what was said beside the name, and is no detail of the change. */
-export function whichOf(head: Part, thing: string, parts: readonly Part[], context: Context): Which {
+export function whichOf(
+  head: Part,
+  { thing, doing }: { thing: string; doing: Doing },
+  parts: readonly Part[],
+  context: Context,
+): Which {
   const isPart = THINGS[thing]!.partOf !== undefined
   const every = parts.filter((part) => meant(part, EVERY))
   const areSeveral = isPlural(head, thing, context.language)
@@ -42,7 +48,11 @@ export function whichOf(head: Part, thing: string, parts: readonly Part[], conte
     told.push(part)
     those = described
   }
-  const chosen = choose(those, { all, side: isPart ? undefined : side, isPart }, context.scene)
+  const chosen = choose(
+    those,
+    { all, side: isPart ? undefined : side, stays: isPart || doing !== 'remove' },
+    context.scene,
+  )
   return { chosen, side, told }
 }
 

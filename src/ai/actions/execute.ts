@@ -18,7 +18,7 @@ import { objectBounds } from '../objectBounds'
 import { keepPlaces } from './asked/keepPlaces'
 import { showView } from './camera'
 import { carryOut } from './carryOut'
-import { houseAmong } from './houseMeant'
+import { houseAmong, houseNamed } from './houseMeant'
 import { ActionRun } from './run'
 import { SOLID_HANDLERS } from './solids'
 import {
@@ -47,7 +47,9 @@ export function executeActions(
     const isKept = allOrNothing(editor.model, () => {
       for (const [i, action] of actions.slice(0, MAX_ACTIONS).entries()) {
         run.ahead = actions.slice(i + 1, MAX_ACTIONS)
-        if (isAboutPlaced(run, action)) settlePlaced(run) // it needs them where they stay
+        const house = action ? houseNamed(run, action) : run.house
+        if (house !== run.house || isAboutPlaced(run, action)) settlePlaced(run) // it needs them where they stay
+        run.house = house
         carryOut(run, action)
       }
       const isTrial = options.isTrial === true
@@ -67,7 +69,8 @@ export function executeActions(
   }
   editor.exitContext(editor.contextPath.length)
   showResult(run)
-  const house = houseAmong(editor.model, [...run.changed])
+  const named = actions.flatMap((action) => [action?.target, action?.near].flatMap(run.resolve))
+  const house = houseAmong(editor.model, [...run.changed, ...named])
   report.house = house ?? run.house
   report.isOfHouse = house !== null
   return report

@@ -3,11 +3,12 @@ import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { AiAction } from '../../../shared/tavelin-api'
 import { createTestEditor, type TestEditor } from '../../editor/testing/testEditor'
 import { rectPolygon } from '../../geometry/plan/planPolygons'
-import { rectCenter } from '../../geometry/plan/rects'
+import { type PlanRect, rectCenter } from '../../geometry/plan/rects'
 import { isInsideRing } from '../../geometry/polygon'
 import { setLanguage } from '../../i18n/language'
 import { analyzeGardenSite } from '../../site/garden/site'
 import { lineCrosses } from '../../site/garden/siteQueries'
+import { distanceOutsidePolygon } from '../../site/scene/ringDistance'
 import { planRect } from '../../site/scene/worldPoints'
 import { buildAiContext } from '../context/sceneContext'
 import { objectBounds } from '../objectBounds'
@@ -61,6 +62,22 @@ test('lamps along the drive stand on the plot, and not in the street', () => {
   const lamps = fix({ type: 'fixture', kind: 'outdoor-light', near: 'path', count: 4 }).map(planRect)
   const { parcel } = analyzeGardenSite(t.editor.model)
   expect(lamps.map((lamp) => isInsideRing(...rectCenter(lamp), parcel))).toEqual([true, true, true, true])
+})
+
+test('lamps along a path with a turn stand beside it, and in nothing else', () => {
+  const points = [[-14, 12], [-6, 12], [-6, 18]] // biome-ignore format: a row
+  const beds = [{ points: [[-13, 12.7], [-7, 12.7], [-7, 14], [-13, 14]] }, { points: [[-12, 10], [-9, 10], [-9, 11.3], [-12, 11.3]] }] // biome-ignore format: a row
+  const laid = [
+    { type: 'path', points, width: 1, name: 'Way' },
+    ...beds.map((bed) => ({ type: 'bed', ...bed })),
+  ]
+  expect(executeActions(t.editor, laid, '').errors).toEqual([])
+  const lamps = fix({ type: 'fixture', kind: 'outdoor-light', near: 'Way', count: 4 }).map(planRect)
+  const site = analyzeGardenSite(t.editor.model)
+  const away = lamps.map((lamp) => distanceOutsidePolygon(...rectCenter(lamp), site.paths.at(-1)!.outline))
+  expect(away.map((metres) => metres > 0.2 && metres < 0.5)).toEqual([true, true, true, true])
+  const isInBed = (lamp: PlanRect) => site.beds.some((bed) => isInsideRing(...rectCenter(lamp), bed))
+  expect(lamps.some(isInBed)).toBe(false)
 })
 
 test('a shower near the pool keeps out of the hedge', () => {

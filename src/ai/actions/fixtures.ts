@@ -11,18 +11,25 @@ import { cheapest } from '../../geometry/cheapest'
 import { transformNormal, transformPoint } from '../../geometry/mat4'
 import { subtractIntervals } from '../../geometry/plan/intervals'
 import { rectPolygon } from '../../geometry/plan/planPolygons'
-import { lengthXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
+import type { PlanPoint } from '../../geometry/plan/planVectors'
 import { insetRect } from '../../geometry/plan/rects'
 import { isInsideRing } from '../../geometry/polygon'
 import { type Vec3, vec3 } from '../../geometry/vec3'
+import { localizeName } from '../../i18n/names/localizeName'
 import { tAiExec } from '../../i18n/texts/aiExec'
 import { ROOT_ID } from '../../model/document/model'
 import { partsOfType } from '../../model/document/partMeta'
 import { definitionBounds } from '../../model/document/queries'
-import { readGardenRecord } from '../../site/garden/elements'
-import { polylineBand } from '../../site/garden/planGeometry'
+import { polylineBand, resamplePolyline } from '../../site/garden/planGeometry'
+import type { GardenSite } from '../../site/garden/records'
 import { analyzeGardenSite, siteMeant } from '../../site/garden/site'
-import { isInHedge, isInsideParcelBy, parcelDepth } from '../../site/garden/siteQueries'
+import {
+  findGardenAnchors,
+  isAreaFree,
+  isInHedge,
+  isInsideParcelBy,
+  parcelDepth,
+} from '../../site/garden/siteQueries'
 import { surfaceAt } from '../../site/objects/surfaceAt'
 import { ringToWorld } from '../../site/scene/worldPoints'
 import { roomsForAi } from '../context/houseSummary'
@@ -50,8 +57,12 @@ export const runFixtureAction: HandlerOf<'fixture'> = (run, action) => {
   if ((near ?? room ?? towards) === undefined) throw new Error(tAiExec('errFixture'))
   if (near === undefined || BY_WALL.has(near)) return hang(run, asked, spotsOnHouse(run, asked))
   const { count = 1 } = action
-  const spots = spotsAlong(run, near, count) ?? spotsAround(run, near, kind).slice(0, count)
-  if (spots.length === 0) throw new Error(tAiExec('errNotFound', { ref: near }))
+  const spots = spotsAlong(run, near, kind, count) ?? spotsAround(run, near, kind)?.slice(0, count)
+  if (!spots) throw new Error(tAiExec('errNotFound', { ref: near }))
+  const what = action.name ?? localizeName(fixtureSpecOf(kind).label)
+  if (spots.length === 0) throw new Error(tAiExec('noRoomThere', { what }))
+  if (spots.length < count)
+    run.noteElsewhere(tAiExec('fewerFit', { what, where: '', count: spots.length, all: count }))
   for (const at of spots) putOnPost(run, asked, at)
 }
 
@@ -176,31 +187,33 @@ function middleOfRoom({ model }: ActionRun, house: string, wall: RoomWall): Spot
 const BESIDE = 0.3
 const POST = { height: 0.6, radius: 0.03 }
 
-/** Evenly beside a path, on the side that lies on the plot; null for anything else. */
-function spotsAlong(run: ActionRun, near: string, count: number): PlanPoint[] | null {
-  const { model } = run
-  const [id] = run.resolve(near)
-  const path = id === undefined ? null : readGardenRecord(model, model.instance(id), 'garden-path')
-  if (!path) return null
-  const band = polylineBand(path.points, path.width + 2 * BESIDE)
-  const [left, right] = [band.slice(0, path.points.length), band.slice(path.points.length).reverse()]
+/** Evenly beside a path, on the side where more of the ground is open; null for anything else. */
+function spotsAlong(
+  run: ActionRun,
+  near: string,
+  kind: FixtureAction['kind'],
+  count: number,
+): PlanPoint[] | null {
   const site = siteMeant(run)
-  const beyond = (spots: PlanPoint[]) => spots.filter((spot) => parcelDepth(site, ...spot) < 0).length
-  return cheapest([spotsOnLine(left, count), spotsOnLine(right, count)], beyond)
+  const [outline] = findGardenAnchors(site, near, run.resolve)
+  const path = site.paths.find((one) => one.outline === outline)
+  if (!path) return null
+  const band = polylineBand(path.pts, path.width + 2 * BESIDE)
+  const sides = [band.slice(0, path.pts.length), band.slice(path.pts.length).reverse()].map((side) =>
+    resamplePolyline(side, ALONG_STEP, false).filter((spot) => isInOpen(site, spot, kind)),
+  )
+  const open = cheapest(sides, ({ length }) => -length)!
+  const fitting = Math.min(count, Math.floor((open.length * ALONG_STEP) / APART))
+  return Array.from({ length: fitting }, (_, k) => open[Math.floor(((k + 0.5) / fitting) * open.length)]!)
 }
+const ALONG_STEP = 0.05
 
-function spotsOnLine(beside: readonly PlanPoint[], count: number): PlanPoint[] {
-  const legs = beside.slice(1).map((to, i) => ({ from: beside[i]!, along: subXy(to, beside[i]!) }))
-  const total = legs.reduce((sum, { along }) => sum + lengthXy(along), 0)
-  return Array.from({ length: count }, (_, k): PlanPoint => {
-    let way = ((k + 0.5) / count) * total
-    const leg = legs.find(({ along }) => {
-      way -= lengthXy(along)
-      return way <= 0
-    })!
-    const share = 1 + way / lengthXy(leg.along)
-    return [leg.from[0] + share * leg.along[0], leg.from[1] + share * leg.along[1]]
-  })
+const reachOf = (kind: FixtureAction['kind']) => Math.max(...fixtureSpecOf(kind).size.slice(0, 2)) / 2
+
+function isInOpen(site: GardenSite, [x, y]: PlanPoint, kind: FixtureAction['kind']): boolean {
+  const reach = reachOf(kind)
+  const foot = rectPolygon([x - reach, y - reach, x + reach, y + reach])
+  return isInsideParcelBy(site, foot, 0) && !isInHedge(site, foot) && isAreaFree(site, foot, 0)
 }
 
 /** Around a rectangle, in parts of its sides: the corners, then the middles of the sides, and what lies between. */
@@ -211,23 +224,19 @@ const AROUND: readonly PlanPoint[] = [
   [0, 0.25], [1, 0.25], [0.25, 0], [0.25, 1], [0, 0.75], [1, 0.75], [0.75, 0], [0.75, 1],
 ]
 
-/** None in the house, and in a hedge only where all are. */
-function spotsAround(run: ActionRun, near: string, kind: FixtureAction['kind']): PlanPoint[] {
+/** On the plot and not in the house, and in a hedge or a bed only where all are. Null for what isn't there. */
+function spotsAround(run: ActionRun, near: string, kind: FixtureAction['kind']): PlanPoint[] | null {
   const ground = groundOf(run)
-  const [anchor] = anchorsOf(run, { relation: 'near', of: [near], what: '', where: '' }, ground)
-  if (!anchor) return []
-  const [x0, y0, x1, y1] = insetRect(anchor.rect, -BESIDE)
   const { site, toModel } = ground
-  const reach = Math.max(...fixtureSpecOf(kind).size.slice(0, 2)) / 2
-  const isInOpen = ([px, py]: PlanPoint) => {
-    const foot = rectPolygon([px - reach, py - reach, px + reach, py + reach])
-    return isInsideParcelBy(site, foot, 0) && !isInHedge(site, foot)
-  }
+  const [anchor] = anchorsOf(run, { relation: 'near', of: [near], what: '', where: '' }, ground)
+  if (!anchor) return null
+  const [x0, y0, x1, y1] = insetRect(anchor.rect, -BESIDE - reachOf(kind))
   const around = AROUND.map(([u, v]): PlanPoint => [x0 + u * (x1 - x0), y0 + v * (y1 - y0)])
-  const spots = ringToWorld(toModel, around).filter(
-    ([px, py]) => !site.houseFootprints.some((ring) => isInsideRing(px, py, ring)),
-  )
-  return spots.toSorted((a, b) => Number(isInOpen(b)) - Number(isInOpen(a)))
+  const rank = (spot: PlanPoint) => Number(isInOpen(site, spot, kind))
+  return ringToWorld(toModel, around)
+    .filter(([x, y]) => site.virtual || parcelDepth(site, x, y) > 0)
+    .filter(([x, y]) => !site.houseFootprints.some((ring) => isInsideRing(x, y, ring)))
+    .toSorted((a, b) => rank(b) - rank(a))
 }
 
 function putOnPost(run: ActionRun, { kind, name }: FixtureAction, [x, y]: PlanPoint) {

@@ -14,11 +14,11 @@ import type { PlanPoint } from '../../geometry/plan/planVectors'
 import { tAiExec } from '../../i18n/texts/aiExec'
 import type { Model } from '../../model/document/model'
 import type { GardenSite } from '../../site/garden/records'
-import { isGarage } from '../../site/garden/site'
 import {
   fromSiteFrame,
   houseExtent,
   isAreaFree,
+  isGarage,
   isInsideParcelBy,
   siteRect,
 } from '../../site/garden/siteQueries'

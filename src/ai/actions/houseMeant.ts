@@ -1,10 +1,12 @@
 /** The house that an action is about. */
+import { isGardenActionType } from '../../../shared/actions/garden'
 import type { WandTarget } from '../../arch/edits/wandTarget'
 import { houseInstancesIn, isHouseInstance, readHouseProgram } from '../../arch/house/readHouse'
 import { tAiExec } from '../../i18n/texts/aiExec'
 import type { Model } from '../../model/document/model'
-import { isGarage } from '../../site/garden/site'
+import { isGarage } from '../../site/garden/siteQueries'
 import type { ActionRun } from './run'
+import type { AiAction } from './types'
 
 /** Where it is the only one, and no garage. */
 export function houseAmong(model: Model, ids: readonly string[]): string | null {
@@ -17,6 +19,13 @@ export function houseAmong(model: Model, ids: readonly string[]): string | null 
 /** The first that was named, else the one that is meant, else the newest. */
 export const findHouseForMep = (model: Model, named: readonly string[], meant: string | null) =>
   [...named, meant ?? ''].find((id) => isHouseInstance(model, id)) ?? houseInstancesIn(model).at(-1) ?? null
+
+/** "A terrace behind the guest house, with a table": what comes next is for that one, too. */
+export const houseNamed = ({ model, resolve, house }: ActionRun, { type, target, near }: AiAction) =>
+  PLACING.has(type) || isGardenActionType(type)
+    ? (houseAmong(model, [...resolve(target), ...resolve(near)]) ?? house)
+    : house
+const PLACING = new Set(['object', 'fixture'])
 
 /** The picked element, where a reference names it and it is a part of a house, or a wall: only that is to change. */
 export function partPicked({ resolve, target, targetId }: ActionRun, reference: unknown): WandTarget | null {

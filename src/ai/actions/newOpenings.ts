@@ -16,7 +16,7 @@ import { vec3 } from '../../geometry/vec3'
 import { tAiExec } from '../../i18n/texts/aiExec'
 import type { Model } from '../../model/document/model'
 import { analyzeGardenSite } from '../../site/garden/site'
-import { houseExtent, toSiteFrame } from '../../site/garden/siteQueries'
+import { houseExtent, ownOf, toSiteFrame } from '../../site/garden/siteQueries'
 import { looksTowards, type Place } from './meantWalls'
 import type { ActionRun } from './run'
 
@@ -98,9 +98,9 @@ const USUAL_ROOM: { readonly [S in OpeningStyle]?: RoomWall['usage'] } = {
 
 function gardenSide(model: Model, houseId: string): PlanPoint {
   const site = analyzeGardenSite(model, [houseId])
-  const { front, left, terraces } = site
+  const { front, left } = site
   const [minF, maxF, minL, maxL] = houseExtent(site)
-  const terrace = terraces.at(-1)
+  const terrace = ownOf(site, site.terraces).at(-1)
   const [f, l] = terrace ? toSiteFrame(site, polygonCentroid(terrace)) : [minF - 1, 0]
   const sideways = l > maxL ? 1 : l < minL ? -1 : 0
   const [x, y] = sideways === 0 ? front : left

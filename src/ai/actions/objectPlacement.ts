@@ -10,7 +10,7 @@ import { AXIS_Z } from '../../geometry/vec3'
 import { findPlantSpots } from '../../site/garden/plantSpots'
 import type { GardenSite } from '../../site/garden/records'
 import { analyzeGardenSite, turnOfHouse } from '../../site/garden/site'
-import { blocksDoorway } from '../../site/garden/siteQueries'
+import { blocksDoorway, ownOf } from '../../site/garden/siteQueries'
 import { applyMat4Point, rectCornersWorld } from '../../site/scene/worldPoints'
 import { listOccupiedFootprints } from '../../site/siting/footprints'
 import { rectsOverlapWithMargin } from '../../site/siting/siteHouse'
@@ -148,7 +148,7 @@ function placeBehind({ house, front, center }: GardenSite, slant: number, depth:
 
 /** Around the terrace, or the house, and turned towards it. Fewer than `count` where there is no room. */
 export function placeBarbecues(site: GardenSite, count: number, clearance: number): ObjectSpot[] {
-  const terrace = site.terraces.at(-1)
+  const terrace = ownOf(site, site.terraces).at(-1)
   const [x, y] = site.center
   const anchors = terrace ? [terrace] : (site.house?.footprint ?? [rectPolygon([x - 1, y - 1, x + 1, y + 1])])
   const spots = findPlantSpots(site, count, 'arbuste', anchors, { wide: !terrace, radius: clearance })

@@ -1,5 +1,6 @@
 /** Places for ready-made objects on a terrace, under a pergola or a tree, or beside whatever else the request names. */
 import { type Mat4, multiplyMat4, rotationMat4 } from '../../geometry/mat4'
+import { planPolygonsOverlap } from '../../geometry/plan/planPolygons'
 import { type PlanPoint, pointsBoundsXy } from '../../geometry/plan/planVectors'
 import { insetRect, isInsideRect, type PlanRect, rectAround, rectCenter } from '../../geometry/plan/rects'
 import { AXIS_Z } from '../../geometry/vec3'
@@ -64,8 +65,10 @@ export function placeBeside(
       : around(foot?.isPlant ? trunkOf(anchor) : anchor, row)
   ).find((centre) => {
     const box = rectAround(centre, row)
-    const isFree = !others.some(({ rect }) => rectsOverlapWithMargin(box, rect, isOn ? 0 : CLEARANCE))
-    return isFree && (isOn || isInsideParcelBy(site, rectCornersWorld(toModel, box), CLEARANCE))
+    if (others.some(({ rect }) => rectsOverlapWithMargin(box, rect, isOn ? 0 : CLEARANCE))) return false
+    const ring = rectCornersWorld(toModel, box)
+    const isOnPath = () => site.paths.some(({ outline }) => planPolygonsOverlap(outline, ring))
+    return isOn || (isInsideParcelBy(site, ring, CLEARANCE) && !isOnPath())
   })
   if (!middle) return []
   return Array.from({ length: count }, (_, k) => {

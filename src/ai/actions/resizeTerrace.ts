@@ -14,7 +14,7 @@ import { deleteWithGround } from '../../site/garden/ownGround'
 import { offsetRing, planPolygonsOverlap } from '../../site/garden/planGeometry'
 import type { GardenRecordOf, GardenSite } from '../../site/garden/records'
 import { siteMeant, withoutGardenSteps } from '../../site/garden/site'
-import { houseExtent, isAreaFree, isInsideParcelBy, siteRect } from '../../site/garden/siteQueries'
+import { houseExtent, isAreaFree, isInsideParcelBy, ownOf, siteRect } from '../../site/garden/siteQueries'
 import { thingsOn } from '../../site/objects/standing'
 import { planRect, ringToWorld } from '../../site/scene/worldPoints'
 import { layInPlaceOf } from '../../site/siting/onTerrace'
@@ -123,7 +123,7 @@ function groundsTowards(now: PlanRect, side: keyof typeof EDGES, more: number): 
 
 /** None where the pool lies across a corner, and as it is where they touch. */
 function groundsUpToPool(site: GardenSite, now: PlanRect): PlanRect[] {
-  const pool = site.pools.at(-1)
+  const pool = ownOf(site, site.pools).at(-1)
   if (!pool) return []
   const there = boundsInSite(site, pool)
   const [f0, l0, f1, l1] = now

@@ -14,8 +14,8 @@ import { readFootways } from './footways'
 import { distanceToStreet, isAtStreet, isNeighboursLand } from './lane'
 import { hasOpenWindows } from './openWindows'
 import type { GardenSite } from './records'
-import { analyzeGardenSite, isGarage, siteAround } from './site'
-import { isNearer, ringsNear } from './siteQueries'
+import { analyzeGardenSite, siteAround } from './site'
+import { isGarage, isNearer, ringsNear } from './siteQueries'
 
 /** Finer than in a yard: between houses and walls, there is hardly room for more than one. */
 const WALK_STEP = 0.2

@@ -17,8 +17,15 @@ import { canDriveOut, type DoorWay, ENTRANCE_WIDTH, isServed, wayToEntrance, way
 import { laneOf } from './lane'
 import { lineLength, mergeCollinearPoints, offsetRing, type PlanLine } from './planGeometry'
 import type { GardenDoor, GardenPath, GardenSite } from './records'
-import { isGarage, siteAround } from './site'
-import { distanceToDoorway, isNearer, parcelDepth, polylineDistance, sideDirection } from './siteQueries'
+import { siteAround } from './site'
+import {
+  distanceToDoorway,
+  isGarage,
+  isNearer,
+  parcelDepth,
+  polylineDistance,
+  sideDirection,
+} from './siteQueries'
 
 /** Where a path crosses the line: its middle, the direction of the line there, and the room that it needs. */
 export interface BoundaryGap {

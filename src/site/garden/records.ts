@@ -152,6 +152,7 @@ export interface GardenDoor {
 }
 
 export interface GardenPath {
+  id?: string // of its instance
   pts: PlanPoint[]
   width: number
   outline: PlanRing

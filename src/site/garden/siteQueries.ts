@@ -10,17 +10,14 @@ import { stripOutline } from '../../arch/house/access/accessPlan'
 import { planPolygonsOverlap, rectPolygon } from '../../geometry/plan/planPolygons'
 import { dotXy, frameXy, type PlanPoint, pointsBoundsXy, subXy } from '../../geometry/plan/planVectors'
 import { gapBetween } from '../../geometry/plan/rects'
-import { distanceToRing, isInsideRing } from '../../geometry/polygon'
+import { distanceToRing, isInsideRing, polygonCentroid } from '../../geometry/polygon'
 import { definitionBounds } from '../../model/document/queries'
 import { surfaceAt } from '../objects/surfaceAt'
-import type { PlanRing } from '../scene/records'
+import type { HouseDescription, PlanRing } from '../scene/records'
 import { distanceOutsidePolygon, parcelSignedDistance, segmentCrossesPolygon } from '../scene/ringDistance'
 import { planRect } from '../scene/worldPoints'
 import { offsetRing, toCounterClockwise } from './planGeometry'
 import type { GardenActionContext, GardenDoor, GardenSite, SiteRelief } from './records'
-
-export { polygonCentroid } from '../../geometry/polygon'
-export { distanceOutsidePolygon as pointToPolygonDistance } from '../scene/ringDistance'
 
 type Point = Readonly<PlanPoint>
 type HouseExtent = readonly [minF: number, maxF: number, minL: number, maxL: number]
@@ -284,6 +281,25 @@ export function siteRelief(
   }
 }
 
+// ---- Houses, and what lies at them ----
+
+/** One that stands by itself is entered where cars are. */
+export const isGarage = ({ house }: { house: Pick<HouseDescription, 'program'> | null }) =>
+  house?.program.levels[0]?.rooms.every(({ usage }) => usage === 'garage') === true
+
+/** Whether no other house in which people live is nearer than the one that is meant. */
+export function isOfHouse({ house, houses }: GardenSite, [x, y]: Point): boolean {
+  const away = ({ footprint }: HouseDescription) =>
+    Math.min(...footprint.map((ring) => distanceOutsidePolygon(x, y, ring)))
+  return !house || houses.every((one) => isGarage({ house: one }) || away(one) >= away(house))
+}
+
+/** Of the terraces or pools of several houses, those at the one that is meant; where it has none, all. */
+export function ownOf(site: GardenSite, rings: readonly PlanRing[]): readonly PlanRing[] {
+  const own = rings.filter((ring) => isOfHouse(site, polygonCentroid(ring)))
+  return own.length > 0 ? own : rings
+}
+
 // ---- Anchors ----
 
 function squareAround([x, y]: Point, half: number): PlanRing {
@@ -323,24 +339,27 @@ export function findGardenAnchors(
   resolve: GardenActionContext['resolve'],
 ): PlanRing[] {
   const { model, house, terraces, pools, entrance, garage, paths, parcel } = site
+  const outlines = paths.map(({ outline }) => outline)
   switch (near) {
     case 'house':
       return house?.footprint ?? []
     case 'terrace':
-      return terraces.slice(-1)
+      return ownOf(site, terraces).slice(-1)
     case 'pool':
-      return pools.slice(-1)
+      return ownOf(site, pools).slice(-1)
     case 'entrance':
       return entrance ? [squareAround(entrance.point, 0.6)] : []
     case 'garage':
       return garage ? [squareAround(garage.point, 1.2)] : []
     case 'path':
-      return paths.length > 0 ? paths.slice(-1).map(({ outline }) => outline) : wayFromStreet(site)
+      return paths.length > 0 ? ownOf(site, outlines).slice(-1) : wayFromStreet(site)
     case 'boundary':
       return [parcel]
     default:
       if (house && resolve(near).includes(house.instId)) return house.footprint
       return resolve(near).flatMap((id) => {
+        const path = paths.find((one) => one.id === id)
+        if (path) return [path.outline]
         const { definitionId, transform } = model.instance(id)
         const bounds = definitionBounds(model, definitionId, transform)
         return bounds ? [rectPolygon(planRect(bounds))] : []

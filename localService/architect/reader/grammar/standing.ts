@@ -10,7 +10,7 @@ export interface Standing extends SceneObject {
 interface Chosen {
   all: boolean
   side?: Side | undefined
-  isPart: boolean // of a house
+  stays: boolean // then the house that was changed last may be meant
 }
 
 /** "Haie 1" and "Haie 2" were laid as one. A single thing is one in any case. */
@@ -20,7 +20,7 @@ export const areStretches = (candidates: readonly Standing[]) =>
 /** Null where several are as good. The one that was just spoken of comes before the others. */
 export function choose(
   candidates: readonly Standing[],
-  { all, side, isPart }: Chosen,
+  { all, side, stays }: Chosen,
   scene: Scene,
 ): readonly Standing[] | null {
   const lines = side && candidates.filter(({ sides }) => sides?.includes(side))
@@ -29,6 +29,6 @@ export function choose(
   if (side) return candidates.filter((one) => liesTo(side, one, scene))
   if (all || areStretches(candidates)) return candidates
   const spokenOf = candidates.filter(({ ref }) => scene.selection.some((one) => one.ref === ref))
-  const changed = candidates.filter(({ ref }) => isPart && ref === scene.house)
+  const changed = candidates.filter(({ ref }) => stays && ref === scene.house)
   return [spokenOf, changed].find(({ length }) => length === 1) ?? null
 }

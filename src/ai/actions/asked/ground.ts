@@ -8,8 +8,8 @@ import { AXIS_Z } from '../../../geometry/vec3'
 import { definitionTypeOf, readPartMetaOf } from '../../../model/document/partMeta'
 import { polylineBand } from '../../../site/garden/planGeometry'
 import type { GardenDoor, GardenSite } from '../../../site/garden/records'
-import { type HouseMeant, isGarage, siteMeant, turnOfHouse } from '../../../site/garden/site'
-import { wayFromStreet } from '../../../site/garden/siteQueries'
+import { type HouseMeant, siteMeant, turnOfHouse } from '../../../site/garden/site'
+import { isGarage, ownOf, wayFromStreet } from '../../../site/garden/siteQueries'
 import { applyMat4Direction2d, planRect, ringToWorld } from '../../../site/scene/worldPoints'
 import { objectBounds } from '../../objectBounds'
 import type { ActionRun } from '../run'
@@ -70,9 +70,9 @@ function namedAnchors(run: ActionRun, name: string, ground: Ground): Anchor[] {
     case 'house':
       return house ? [{ rect: house }] : []
     case 'terrace':
-      return rectsOf(site.terraces)
+      return rectsOf(ownOf(site, site.terraces))
     case 'pool':
-      return rectsOf(site.pools)
+      return rectsOf(ownOf(site, site.pools))
     case 'path':
       return rectsOf(
         site.paths.length > 0
@@ -85,6 +85,8 @@ function namedAnchors(run: ActionRun, name: string, ground: Ground): Anchor[] {
       return doorAnchor(site.garage, frame, { half: 1.8, depth: 5 })
     default:
       return run.resolve(name).flatMap((id) => {
+        const path = site.paths.find((one) => one.id === id)
+        if (path) return rectsOf(longestLeg(path.pts, path.width))
         const rect = rectOf(run, id, frame)
         const { definitionId, transform } = run.model.instance(id)
         const isTree = definitionTypeOf(run.model, definitionId) === 'garden-plant'

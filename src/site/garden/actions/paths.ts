@@ -44,12 +44,13 @@ import type {
   GardenSite,
   GateRequest,
 } from '../records'
-import { carportDoor, isGarage, siteAround } from '../site'
+import { carportDoor, siteAround } from '../site'
 import {
   findGardenAnchors,
   fromSiteFrame,
   houseExtent,
   isAreaFree,
+  isGarage,
   parcelDepth,
   polylineDistance,
   resolveGardenAnchors,
@@ -229,7 +230,7 @@ export function addGardenPath(
   const { points, out, around } = endAtEdge(site, line, width)
   const { id } = buildPath(site.model, points, { width, material, out, around, name, zAt: site.zAt })
   remember(name ?? 'Allée', id)
-  const path: GardenPath = { pts: points, width, outline: polylineBand(points, width, out, around), kind }
+  const path: GardenPath = { id, pts: points, width, outline: polylineBand(points, width, out, around), kind }
   openLinesFor(site, path)
   site.paths.push(path)
 }

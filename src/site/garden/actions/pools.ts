@@ -22,6 +22,7 @@ import {
   isAreaFree,
   isInHedge,
   isInsideParcelBy,
+  isOfHouse,
   resolveGardenAnchors,
   sideDirection,
   sideInstead,
@@ -158,10 +159,7 @@ function planPool(context: GardenActionContext, site: GardenSite, options: PoolO
 
   const isAsked = (center: PlanPoint) => side === 'around' || sideInstead(site, center, side) === null
   const isOwn = (center: PlanPoint) =>
-    (options.side ?? options.near ?? at) !== undefined ||
-    site.houses.every(({ footprint }) => {
-      return distanceToAnchors(site, center, footprint) >= distanceToAnchors(site, center, house)
-    })
+    (options.side ?? options.near ?? at) !== undefined || isOfHouse(site, center)
   const others = at ? [] : (['back', 'left', 'right', 'front'] as const).filter((other) => other !== side)
   const spotWhere = (suits?: Suits) => {
     let spot = search(anchors, side, deck, suits)

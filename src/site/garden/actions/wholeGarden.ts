@@ -21,9 +21,11 @@ import { stepsOfPath } from '../pathSteps'
 import { polylineBand } from '../planGeometry'
 import { findFreeTreeSpots, findPlantSpots } from '../plantSpots'
 import type { GardenActionContext, GardenActionOf, GardenHandler, GardenPath, GardenSite } from '../records'
-import { isGarage, siteAround } from '../site'
+import { siteAround } from '../site'
 import {
   houseExtent,
+  isGarage,
+  ownOf,
   parcelDepth,
   resolveGardenAnchors,
   siteAngle,
@@ -308,6 +310,6 @@ function barbecueAnchors({ resolve }: GardenActionContext, site: GardenSite): Pl
     const [cx, cy] = polygonCentroid(ring)
     return Math.hypot(cx - x, cy - y)
   }
-  const [terrace] = site.terraces.toSorted((a, b) => distance(b) - distance(a))
+  const [terrace] = ownOf(site, site.terraces).toSorted((a, b) => distance(b) - distance(a))
   return terrace ? [terrace] : resolveGardenAnchors(site, null, resolve)
 }
