@@ -13,6 +13,7 @@ import {
   distanceToDoorway,
   houseExtent,
   isNearer,
+  isOfHouse,
   parcelDepth,
   polylineDistance,
   sideDirection,
@@ -25,7 +26,7 @@ const ENOUGH_CANDIDATES = 500
 const TREE_TRIES = 500
 /** Cosine between a side and what still lies on it: 65 degrees. */
 const ON_SIDE = 0.42
-/** What a place costs that lies before another wall than the one that was named. */
+/** What a place costs that lies before another wall, or another house, than the one that was named. */
 const ROUND_CORNER = 8
 /** People step out here, and no shrub stands in their way. */
 const DOORWAY_DEPTH = 1.5
@@ -210,16 +211,18 @@ function candidatesAround(
     if (direction && dotXy(from, direction) / (lengthXy(from) || 1) < ON_SIDE) continue
     const distance = distanceToAnchors(site, [x, y], anchors)
     if (distance < nearest || distance > farthest || !isPlantSpotFree(site, x, y, r, tree)) continue
-    const isRoundCorner =
+    const isElsewhere =
       direction !== null &&
-      (dotXy(from, direction) < wall || (aside !== null && Math.abs(dotXy(from, aside)) > half))
+      (dotXy(from, direction) < wall ||
+        (aside !== null && Math.abs(dotXy(from, aside)) > half) ||
+        (anchors === site.house?.footprint && !isOfHouse(site, [x, y])))
     candidates.push({
       x,
       y,
       left: toSiteFrame(site, [x, y])[1] > 0,
       score:
         -0.6 * Math.abs(distance - wished) -
-        (isRoundCorner ? ROUND_CORNER : 0) -
+        (isElsewhere ? ROUND_CORNER : 0) -
         (tree && parcelDepth(site, x, y) < TREE_TO_EDGE ? NEAR_NEIGHBOUR : 0),
       nearestChosen: Number.POSITIVE_INFINITY,
       nearestCrown: tree ? distanceToCrowns(site, x, y) : 0,
