@@ -48,11 +48,8 @@ export function whichOf(
     told.push(part)
     those = described
   }
-  const chosen = choose(
-    those,
-    { all, side: isPart ? undefined : side, stays: isPart || doing !== 'remove' },
-    context.scene,
-  )
+  const stays = isPart || doing !== 'remove'
+  const chosen = choose(those, { all, side: isPart ? undefined : side, stays }, context.scene)
   return { chosen, side, told }
 }
 

@@ -57,7 +57,7 @@ export const runFixtureAction: HandlerOf<'fixture'> = (run, action) => {
   if ((near ?? room ?? towards) === undefined) throw new Error(tAiExec('errFixture'))
   if (near === undefined || BY_WALL.has(near)) return hang(run, asked, spotsOnHouse(run, asked))
   const { count = 1 } = action
-  const spots = spotsAlong(run, near, kind, count) ?? spotsAround(run, near, kind)?.slice(0, count)
+  const spots = spotsAlong(run, near, asked) ?? spotsAround(run, near, kind)?.slice(0, count)
   if (!spots) throw new Error(tAiExec('errNotFound', { ref: near }))
   const what = action.name ?? localizeName(fixtureSpecOf(kind).label)
   if (spots.length === 0) throw new Error(tAiExec('noRoomThere', { what }))
@@ -188,12 +188,7 @@ const BESIDE = 0.3
 const POST = { height: 0.6, radius: 0.03 }
 
 /** Evenly beside a path, on the side where more of the ground is open; null for anything else. */
-function spotsAlong(
-  run: ActionRun,
-  near: string,
-  kind: FixtureAction['kind'],
-  count: number,
-): PlanPoint[] | null {
+function spotsAlong(run: ActionRun, near: string, { kind, count = 1 }: FixtureAction): PlanPoint[] | null {
   const site = siteMeant(run)
   const [outline] = findGardenAnchors(site, near, run.resolve)
   const path = site.paths.find((one) => one.outline === outline)
