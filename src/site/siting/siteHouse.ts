@@ -84,7 +84,6 @@ export function siteHouseProgram(
   }
   if (places && best) {
     const leftOut = namesLeftOut(program, least)
-    if (least.roof.overhang < program.roof.overhang) leftOut.push(OVERHANG)
     const found = { program: least, leftOut, outsideParcel: false, existing }
     return { ...sitedAt(found, best), places: placesFrom(best, places, least) }
   }
@@ -116,8 +115,10 @@ function* placesFrom(best: HousePlace, places: HousePlaces, program: HouseProgra
   yield* places.beyond(program).filter(isNew)
 }
 
-export const namesLeftOut = (asked: HouseProgram, { extras }: HouseProgram): string[] =>
-  LEFT_OUT.filter(({ part }) => asked.extras[part] && !extras[part]).map(({ name }) => name)
+export const namesLeftOut = (asked: HouseProgram, { extras, roof }: HouseProgram): string[] => [
+  ...LEFT_OUT.filter(({ part }) => asked.extras[part] && !extras[part]).map(({ name }) => name),
+  ...(roof.overhang < asked.roof.overhang ? [OVERHANG] : []),
+]
 
 export function* lessAndLess(extras: ProgramExtras): Generator<ProgramExtras> {
   yield extras
@@ -129,7 +130,7 @@ export function* lessAndLess(extras: ProgramExtras): Generator<ProgramExtras> {
   }
 }
 
-const withoutEaves = (program: HouseProgram): HouseProgram => ({
+export const withoutEaves = (program: HouseProgram): HouseProgram => ({
   ...program,
   roof: { ...program.roof, overhang: 0 },
 })
