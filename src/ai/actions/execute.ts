@@ -13,7 +13,7 @@ import type { EditorController } from '../../editor/EditorController'
 import { selectInstances } from '../../editor/selection'
 import { tAiExec } from '../../i18n/texts/aiExec'
 import { pointsBounds } from '../../model/faces/queries'
-import { mayLoseThings } from '../../site/siting/buildHouseOnSite'
+import { hasOwnServices, mayLoseThings } from '../../site/siting/buildHouseOnSite'
 import { objectBounds } from '../objectBounds'
 import { keepPlaces } from './asked/keepPlaces'
 import { showView } from './camera'
@@ -127,7 +127,8 @@ export function lossesOfActions(
         action?.type === 'house'
           ? run.replaced !== null && mayLoseThings(editor.model, run.replaced)
           : REBUILDING.has(action?.type) || REMOVING.has(action?.type)
-      if (isRebuilding) carryOut(run, { ...action, mep: false })
+      const isEquipped = run.replaced !== null && hasOwnServices(editor.model, run.replaced)
+      if (isRebuilding) carryOut(run, isEquipped ? action : { ...action, mep: false }) // planning them takes its time
     }
     return run.losses
   })

@@ -6,6 +6,7 @@ import { pointAhead } from '../../arch/house/access/accessPlan'
 import { houseInstancesIn, readHouseProgram } from '../../arch/house/readHouse'
 import { listWallOpenings } from '../../arch/walls/wallOpenings'
 import { createTestEditor, type TestEditor } from '../../editor/testing/testEditor'
+import { multiplyMat4, translationXYZ } from '../../geometry/mat4'
 import { distanceXy } from '../../geometry/plan/planVectors'
 import { setLanguage } from '../../i18n/language'
 import type { Model } from '../../model/document/model'
@@ -391,4 +392,18 @@ test('another use for a room leaves the stairs within reach, and is asked about 
   run({ type: 'opening', target, do: 'add', style: 'door', room: 'bedroom' })
   const intoBathroom = { type: 'roomUse', target, room: 'bedroom', which: 'largest', use: 'bathroom' }
   expect(lossesOfActions(t.editor, [intoBathroom])).toEqual([{ what: 'door', name: 'Mur nord' }])
+})
+
+test('before a house is planned anew, the question names a moved socket whose room goes', () => {
+  run({ type: 'mep' })
+  const parts = [...model.definitions.values()].flatMap(({ instances }) => [...instances.values()])
+  const socket = parts.find(({ name }) => name.startsWith('Socket Bedroom 3'))!
+  const transform = multiplyMat4(translationXYZ(0, 0, 0.5), socket.transform)
+  model.transact('higher', () => model.updateInstance(socket.id, { transform }))
+  const anew = [
+    { type: 'delete', target: house },
+    { type: 'house', keeps: true, brief: { area: 60, bedrooms: 1 } },
+  ]
+  const losses = lossesOfActions(t.editor, anew, { prompt: 'replace the house' })
+  expect(losses).toContainEqual({ what: 'part', name: socket.name })
 })
