@@ -132,7 +132,10 @@ function assertOther(before: HouseProgram, plan: HouseProgram) {
 /** "Without the garage", "the garage on the left", "a slate roof": the rooms stay. Null for all other wishes. */
 function withSameRooms(before: HouseProgram, given: HouseAction) {
   const { type: _, keeps, mep: __, brief = {}, ...others } = given
-  const [[wish, value] = [], ...more] = Object.entries({ ...brief, ...others })
+  const isOfSide = 'mirrored' in others && roomsOf(before).some(({ usage }) => usage === 'garage')
+  const { garage, ...rest } = brief
+  const wishes = { ...(isOfSide && garage ? rest : brief), ...others } // "a garage on the left" is the one that is there
+  const [[wish, value] = [], ...more] = Object.entries(wishes)
   if (!keeps) return null
   if (Object.keys(others).length === 0 && isOfLook(brief))
     return withOtherLook(before, wishesOf(given, before), sanitizeActionBrief(brief))
