@@ -276,12 +276,13 @@ test('a room that was not wanted and fills a gap is told', () => {
 
 test.each([
   { brief: { area: 140, bedrooms: 4, office: true }, told: 'Bureau supprimé : surface insuffisante.' },
-  { brief: { area: 140, bedrooms: 3 }, told: 'Le plan a une pièce de plus : Chambre 2.' },
+  { brief: { area: 140, bedrooms: 3 }, more: 1, told: 'Le plan a une pièce de plus : Chambre 2.' },
 ])(
   'beside a bedroom on the ground floor, a room that is missing or one too many is told: $told',
-  ({ brief, told }) => {
+  ({ brief, more = 0, told }) => {
     const action = read({ brief: { ...brief, levels: 2 }, bedroomBelow: true })
-    const planned = houseProgramFromAction(new Model(), action)
+    const bedrooms = brief.bedrooms + more
+    const planned = houseProgramFromAction(new Model(), action, { ...wishesOf(action), bedrooms })
     const { missing, others } = planNotes(action, wishesOf(action), planned)
     expect([...missing, ...others]).toContain(told)
   },

@@ -32,8 +32,7 @@ const ROOMS = [
 
 /** All that is to be told of the plan; first, which rooms and places are missing that were asked for. */
 export function planNotes(action: HouseAction, wishes: HouseBrief, program: HouseProgram) {
-  const isOneBelow = action.bedroomBelow === true && wishes.bedrooms !== undefined
-  const brief = isOneBelow ? { ...wishes, bedrooms: wishes.bedrooms! + 1 } : wishes
+  const brief = withOneBelow(action, wishes)
   const unkept = action.levels ? [] : unkeptWishes(brief, program)
   const rooms = roomsOf(program)
   const there = ROOMS.filter(({ isIt }) => rooms.some(isIt)).map(({ note }) => tArchHouse(note)) // in a gap after all
@@ -41,10 +40,7 @@ export function planNotes(action: HouseAction, wishes: HouseBrief, program: Hous
   const told = [...there, isOtherArea ? clampedAreaNote(brief.area) : null] // the house has yet another one
   const notes = (program.notes ?? []).filter((note) => !told.includes(note))
   const { sides } = action
-  const missing = [
-    ...missingOnGround(action, program),
-    ...(action.levels ? [] : missingRooms(brief, program)),
-  ]
+  const missing = missingFrom(program, action, wishes)
   const others = [
     ...(sides && !hasSides(program, sides) ? [sidesNote(sides, program)] : []),
     ...notes,
@@ -52,6 +48,14 @@ export function planNotes(action: HouseAction, wishes: HouseBrief, program: Hous
   ]
   return { missing, others: others.filter((note) => !missing.includes(note)) }
 }
+
+const withOneBelow = ({ bedroomBelow }: HouseAction, { bedrooms, ...brief }: HouseBrief): HouseBrief =>
+  bedrooms === undefined ? brief : { ...brief, bedrooms: bedroomBelow ? bedrooms + 1 : bedrooms }
+
+export const missingFrom = (program: HouseProgram, action: HouseAction, wishes: HouseBrief): string[] => [
+  ...missingOnGround(action, program),
+  ...(action.levels ? [] : missingRooms(withOneBelow(action, wishes), program)),
+]
 
 function missingRooms(brief: HouseBrief, program: HouseProgram): string[] {
   const rooms = roomsOf(program)

@@ -18,12 +18,12 @@ interface ReductionStep {
 /** Optional rooms in the order in which they are given up. */
 const REDUCTION_STEPS: readonly ReductionStep[] = [
   { applies: (r) => r.office, change: () => ({ office: false, extraBoost: 0 }), note: 'noteNoOffice' },
-  { applies: (r) => r.others.length > 0, change: (r) => ({ others: r.others.slice(0, -1) }) },
   { applies: (r) => r.suite && r.dressing, change: () => ({ dressing: false }), note: 'noteNoDressing' },
   { applies: (r) => r.cellar, change: () => ({ cellar: false }), note: 'noteNoPantry' },
   { applies: (r) => !r.openKitchen, change: () => ({ openKitchen: true }), note: 'noteOpenKitchen' },
   { applies: (r) => !r.showerOnly, change: () => ({ showerOnly: true }), note: 'noteShowerRoom' },
   { applies: (r) => r.laundry, change: () => ({ laundry: false }), note: 'noteNoLaundry' },
+  { applies: (r) => r.others.length > 0, change: (r) => ({ others: r.others.slice(0, -1) }) },
   {
     applies: (r) => r.bathrooms > (r.suite ? 2 : 1),
     change: (r) => ({ bathrooms: r.bathrooms - 1 }),

@@ -9,6 +9,7 @@ import {
   applySlotScale,
   cutStripRooms,
   type PlannedRoom,
+  raiseBedroomMinima,
   roomSlot,
   sumWidths,
   wcSlot,
@@ -40,11 +41,12 @@ export function planTwoStoreys(resolved: ResolvedHouseBrief, variant: PlanVarian
   const { kitchen, living, column, southRow } = daySlots(resolved, variant, Dl + protrusion, scale)
   const hall = [
     ...(office ? [office] : []),
-    ...resolved.others.flatMap((other) => (other.level === 0 ? otherSlots(other) : [])),
+    ...resolved.others.toReversed().flatMap((other) => (other.level === 0 ? otherSlots(other) : [])),
     roomSlot('Entrée', 'entry', [1.9, 2.3, 0.3, 3]),
     wcSlot('WC', 'Placard'),
   ]
   applySlotScale(hall, scale)
+  raiseBedroomMinima(hall, depths.Rn)
   const hallWidth = sumWidths(hall) + STAIR_WIDTH
 
   const length = ceilToGrid(Math.max(fitted + suiteWidth, sumWidths(column) + hallWidth, sumWidths(southRow)))
