@@ -53,15 +53,15 @@ export function carryOver(model: Model, houseId: string, work: HandWork, shift: 
     part ? [{ level, wall, part, parted: roomsParted({ ...part, level }, rooms) }] : [],
   )
   const walls = work.walls.map((old): OldWall => ({ ...old, parted: roomsParted(old, rooms) }))
-  const coated = walls.flatMap(({ isGone, plan, ...old }) => (isGone ? [] : { ...old, wall: plan }))
+  const kept = walls.filter(({ isGone }) => !isGone)
   if (work.facade?.from === program.materials.walls) paintHouseFacades(model, houseId, work.facade.to)
   const stretches = standing
     .flatMap((now) => walls.flatMap((old) => stretchAlong(old, toHouse, now) ?? []))
     .sort((a, b) => b.shared - a.shared)
   const floors = new Map(rooms.map(({ was, is }) => [String(pathOfFloor(was)), pathOfFloor(is)]))
   return [
-    ...walls.flatMap((old) => (old.isGone ? [] : carryWall(model, old, stretches, rooms))),
-    ...paintRooms(model, standing, coated, rooms).map(({ name }): Loss => ({ what: 'paint', name })),
+    ...kept.flatMap((old) => carryWall(model, old, stretches, rooms)),
+    ...paintRooms(model, standing, kept, rooms).map(({ name }): Loss => ({ what: 'paint', name })),
     ...work.parts.flatMap((change): Loss[] => {
       const path = floors.get(String(change.path)) ?? change.path
       if (repeatChange(model, findByPath(house, path), change)) return []
@@ -105,7 +105,7 @@ function carryAdded(
         deleteInstance(model, part.id)
       }
       const name = heirs[0]?.part.name ?? gone.name // its rooms may be called otherwise
-      const needsDoor = gone.plan.openings.length === 0 && heirs.some(({ wall }) => wall.openings.length > 0)
+      const needsDoor = gone.wall.openings.length === 0 && heirs.some(({ wall }) => wall.openings.length > 0)
       return (
         !(needsDoor && moved.length > 0) &&
         heirs.every(({ parted }) => parted.every(isKnown)) &&
@@ -149,12 +149,11 @@ function carryWall(
     stretches.every((other) => other.part !== part || other.shared <= shared),
   )
   if (old.shutters) for (const { part } of heirs) addShuttersTo(model, part.id, old.shutters)
-  const isRepeated = heirs.map(({ part: { id, defId } }) =>
+  const isRepeated = heirs.map(({ part: { id, defId: definitionId } }) =>
     old.parts
-      .map((change) => {
-        const part = change.path.length > 0 ? findByPath({ model, definitionId: defId }, change.path) : { id }
-        return repeatChange(model, part && model.instance(part.id), change)
-      })
+      .map((change) =>
+        repeatChange(model, findByPath({ model, definitionId }, change.path, model.instance(id)), change),
+      )
       .every(Boolean),
   )
   const ofFacade = old.coats.filter(({ room }) => room === null)
@@ -183,7 +182,7 @@ function isBetweenSame(
 /** Null where the wall does not stand for the old one. */
 function stretchAlong(old: OldWall, toHouse: Mat4, now: NewWall): Stretch | null {
   const { level, wall, part, parted } = now
-  if (old.level.index !== level.index || old.plan.kind !== wall.kind) return null
+  if (old.level.index !== level.index || old.wall.kind !== wall.kind) return null
   const m = multiplyMat4(invertMat4(part.m)!, multiplyMat4(toHouse, old.m))
   const shift = m[12]
   const aside = m[13] + (old.thickness - part.thickness) / 2

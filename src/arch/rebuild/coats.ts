@@ -115,9 +115,7 @@ interface RoomStretch extends Stretch {
   at: PlanPoint // its middle, from that of the room
 }
 
-interface CoatedStretch extends RoomStretch {
-  coat: Coat | null
-}
+type CoatedStretch = RoomStretch & { coat: Coat | null }
 
 const stretchesOf = ({ level, wall }: Omit<PlacedWall, 'part'>): RoomStretch[] =>
   (wall.guard ? [] : level.rooms).flatMap((room): RoomStretch[] => {

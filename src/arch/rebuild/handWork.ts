@@ -46,7 +46,7 @@ export interface HandWork {
 
 export interface WallWork extends WallOnLevel {
   name: string
-  plan: PlanWall
+  wall: PlanWall // as planned
   isGone: boolean
   isReshaped: boolean // or moved
   openings: OpeningWork[]
@@ -124,8 +124,7 @@ const withoutMoved = (standing: StandingWall): StandingWall =>
     ? standing
     : { ...standing, part: null, changes: [] }
 
-const isChange = ({ isGone, isReshaped, props, paints }: PartChange) =>
-  isGone || isReshaped || Object.keys(props).length + paints.length > 0
+const isChange = (change: PartChange) => change.paints.length > 0 || !isPaint(change)
 
 const isAt = (opening: OpeningRect, place: OpeningRect) =>
   (['x0', 'x1', 'z0'] as const).every((edge) => Math.abs(opening[edge] - place[edge]) <= SAME_PLACE)
@@ -184,7 +183,7 @@ function wallWork(
 ): Omit<WallWork, 'coats'> {
   const { level, wall, part, isInPlace, changes } = standing
   const { name, m, length, thickness } = asBuilt
-  const place = { name, m, length, thickness, level, plan: wall }
+  const place = { name, m, length, thickness, level, wall }
   if (!part) return { ...place, isGone: true, isReshaped: false, openings: [], parts: [], shutters: null }
 
   const found = listWallOpenings(model, part.id)

@@ -208,8 +208,9 @@ export const pathOfFloor = ({ level, room }: RoomPlace): string[] => [
   `floor Sol ${room.name} 1`,
 ]
 
-export function findByPath(house: Place, path: readonly string[]): Instance | null {
-  let found: Instance | null = null
+/** Where the path is empty, it is the `whole` itself. */
+export function findByPath(house: Place, path: readonly string[], whole: Instance | null = null) {
+  let found = whole
   for (const key of path) {
     const holder: Place = { ...house, ...found }
     found = childrenOf(holder).find((child) => child.key === key)?.instance ?? null

@@ -3,7 +3,7 @@ import { type Mat4, multiplyMat4, transformPoint, translationXYZ } from '../../g
 import { subtractRectsFromPolygons } from '../../geometry/plan/planPolygons'
 import { type PlanPoint, planPoint } from '../../geometry/plan/planVectors'
 import type { PlanRect } from '../../geometry/plan/rects'
-import { pointInPolygonXy, signedAreaXy } from '../../geometry/polygon'
+import { heightOnPlane, pointInPolygonXy } from '../../geometry/polygon'
 import { type Vec3, vec3 } from '../../geometry/vec3'
 import { explodeInstance } from '../../model/assembly/group'
 import { deleteInstance, pasteDefinition } from '../../model/assembly/instances'
@@ -14,8 +14,9 @@ import type { Instance } from '../../model/document/records'
 import { loopPositions } from '../../model/faces/queries'
 import type { Bounds3 } from '../../model/mesh/records'
 import { layTrim } from '../edits/levelTrim'
-import { addRoofWindow, isRoofSlope } from '../edits/roofWindow'
+import { addRoofWindow, isRoofSlope, type RoofWindowSizes } from '../edits/roofWindow'
 import type { HouseLayout, LevelPlan } from '../house/records'
+import { polygonsArea } from '../house/structure/covers'
 import { type AddedPart, findByPath, type Place } from './partChanges'
 import { roomsParted, type SameRoom } from './sameRooms'
 import { findSpot, wayToSpot } from './withRooms'
@@ -84,10 +85,7 @@ function freeFloor(level: LevelPlan, place: Mat4, { min, max }: Bounds3, isWall:
   const corners = [min, vec3(max.x, min.y), max, vec3(min.x, max.y)]
   const polygon = corners.map((corner) => planPoint(transformPoint(place, corner)))
   const covered = (rects: readonly PlanRect[]) =>
-    subtractRectsFromPolygons([polygon], rects).reduce(
-      (rest, piece) => rest - Math.abs(signedAreaXy(piece)),
-      Math.abs(signedAreaXy(polygon)),
-    )
+    polygonsArea([polygon]) - polygonsArea(subtractRectsFromPolygons([polygon], rects))
   const doors = openings.flatMap(({ kind, wall, center, width }): PlanRect[] => {
     const { axis, rect, slant } = walls[wall]!
     if ((kind === 'window' && !isWall) || slant) return []
@@ -108,23 +106,16 @@ function layRoofWindow(
   { instance, definition }: AddedPart,
   [dx, dy]: PlanPoint,
 ): boolean {
-  const { center, width, height } = readPartMeta(definition) as unknown as {
-    center: [number, number, number]
-    width: number
-    height: number
-  }
+  const { center, ...sizes } = readPartMeta(definition) as unknown as RoofWindowSizes & { center: PlanPoint }
   if (!roof || !instance) return false
   const [x, y] = [center[0] + dx, center[1] + dy]
   const { mesh } = model.def(roof.definitionId)
   for (const { id, normal, outer } of mesh.faces.values()) {
     const corners = loopPositions(mesh, outer)
-    const isBelow = pointInPolygonXy([x, y], corners.map(planPoint))
-    if (!isRoofSlope(normal) || !isBelow) continue
-    const [on] = corners as [Vec3]
-    const z = on.z + ((on.x - x) * normal.x + (on.y - y) * normal.y) / normal.z
+    if (!isRoofSlope(normal) || !pointInPolygonXy([x, y], corners.map(planPoint))) continue
     const { name, material, tagId, hidden, locked } = instance
     try {
-      const laid = addRoofWindow(model, roof.id, id, vec3(x, y, z), { width, height })
+      const laid = addRoofWindow(model, roof.id, id, vec3(x, y, heightOnPlane(corners, x, y)!), sizes)
       model.updateInstance(laid.id, { name, material, tagId, hidden, locked })
       return true
     } catch {
