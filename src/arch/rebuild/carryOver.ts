@@ -68,7 +68,7 @@ export function carryOver(model: Model, houseId: string, work: HandWork, shift: 
       return [{ what: change.isReshaped ? 'part' : 'paint', name: change.name }]
     }),
     ...carryAdded(model, work.added, walls, standing, stretches, (part) =>
-      putBack(house, layout, part, { layout: work.layout, shift, rooms }),
+      putBack(house, layout, part, { ...work, shift, rooms }),
     ),
   ]
 }

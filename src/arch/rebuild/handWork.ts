@@ -33,6 +33,7 @@ import {
   planesAcross,
 } from './partChanges'
 import type { WallOnLevel } from './sameRooms'
+import type { Spot } from './withRooms'
 
 export interface HandWork {
   layout: HouseLayout // as it was planned
@@ -42,6 +43,7 @@ export interface HandWork {
   facade: { from: string; to: string } | null // where all façades were painted alike
   services: ServicesOptions | null // those that the house has
   items: ItemChange[] // of the services
+  things?: Spot[] // that stand in its rooms without being part of it
 }
 
 export interface WallWork extends WallOnLevel {

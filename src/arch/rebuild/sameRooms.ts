@@ -98,7 +98,7 @@ export const roomsBeside = (wall: WallOnLevel, along: number): (PlanRoom | undef
     wall.level.rooms.find(({ rect }) => isInsideRect(pointOf(wall, along, aside), rect)),
   )
 
-/** In pairs, which are the same in the old house and in the new one; and whether it ends where no wall is. */
+/** In pairs, which are the same in the old house and in the new one; and how often it ends where no wall is. */
 export function roomsParted(wall: WallOnLevel, rooms: readonly SameRoom[]): string[] {
   const { level, length, thickness } = wall
   const keyOf = (room: PlanRoom | undefined) => {
@@ -111,6 +111,6 @@ export function roomsParted(wall: WallOnLevel, rooms: readonly SameRoom[]): stri
   const pairs = Array.from({ length: count }, (_, k) => pairAt(((k + 0.5) / count) * length))
   const isAtWall = (along: number) =>
     level.walls.some(({ rect }) => isInsideRect(pointOf(wall, along, thickness / 2), rect))
-  const isLoose = [0, length].some((end) => !isAtWall(end - AT_END) && !isAtWall(end + AT_END))
-  return isLoose ? [...pairs, 'loose'] : pairs
+  const loose = [0, length].filter((end) => !isAtWall(end - AT_END) && !isAtWall(end + AT_END))
+  return [...pairs, ...loose.map((_, k) => `loose ${k}`)]
 }
