@@ -17,7 +17,7 @@ import { finishesLeft } from './finishes'
 import { withLookOf } from './keptLook'
 import { withRoomsOf } from './keptRooms'
 import { houseProgramFromAction } from './program'
-import { groundSides } from './stretchPlan'
+import { groundSides, withLargerRoom } from './stretchPlan'
 import { planNotes, unkeptWishes } from './unkept'
 
 test.each([
@@ -96,6 +96,11 @@ test('a bedroom with a shower room is on the ground floor where that is asked fo
   expect(ground).toEqual(expect.arrayContaining(['bedroom', 'shower', 'wc']))
   expect(upper!.filter((usage) => usage === 'bedroom')).toHaveLength(2)
   expect(layoutHouse(planned).findings).toEqual([])
+  const areas = layoutHouse(planned).levels[0]!.rooms.flatMap(({ usage, area }) =>
+    usage === 'bedroom' || usage === 'shower' ? area : [],
+  )
+  expect(Math.max(...areas)).toBeGreaterThan(9) // neither a study nor a cupboard
+  expect(Math.min(...areas)).toBeGreaterThan(3)
 
   const small = program({ brief: { area: 110, levels: 2, bedrooms: 3, office: true }, bedroomBelow: true }) // the laundry took its place
   const usages = small.levels.map(({ rooms }) => rooms.filter(({ usage }) => usage === 'bedroom').length)
@@ -182,6 +187,16 @@ test('for one more bedroom upstairs the office goes down, and the house hardly g
   ])
   const [was, is] = [before, after].map((house) => habitableArea(layoutHouse(house)))
   expect(is! - was!).toBeLessThan(10)
+})
+
+test('a larger living room leaves the garage beside it as it is', () => {
+  const before = planHouse({ area: 110, levels: 1, bedrooms: 3, garage: true })
+  const roomOf = (house: typeof before, usage: string) =>
+    layoutHouse(house).levels[0]!.rooms.find((room) => room.usage === usage)!
+  const living = roomOf(before, 'living')
+  const after = withLargerRoom(before, living, 1.2 * living.area)!
+  expect(roomOf(after, 'living').area).toBeCloseTo(1.2 * living.area, 0)
+  expect(roomOf(after, 'garage').area).toBeCloseTo(roomOf(before, 'garage').area)
 })
 
 const HAD: { name: string; brief: HouseBrief }[] = [

@@ -1,6 +1,5 @@
 /** A plan made a little wider or deeper: the planner keeps to an area, and not to the sides that were asked for. */
 
-import { habitableArea } from '../../arch/house/layout/habitableArea'
 import { layoutHouse } from '../../arch/house/layout/layoutHouse'
 import { isLivedIn, roomsOf } from '../../arch/house/program/planRooms'
 import type { HouseBrief, HouseProgram, PlanRoom } from '../../arch/house/records'
@@ -101,12 +100,12 @@ export function withLargerRoom(house: HouseProgram, room: PlanRoom, area: number
     return [start + INTO_ROOM, end - INTO_ROOM].map((cut) => widened(house, axis, cut, by))
   })
   const isSound = (plan: HouseProgram) => layoutHouse(plan).findings.length <= findings.length
-  const stairs = (plan: HouseProgram) =>
-    roomsOf(plan).reduce((sum, { usage, rect }) => (usage === 'stairs' ? sum + rectArea(rect) : sum), 0)
-  return cheapest(
-    plans.filter(isSound),
-    (plan) => habitableArea(layoutHouse(plan)) + STAIRS_STAY * stairs(plan),
-  )
+  const costOf = (plan: HouseProgram) =>
+    roomsOf(plan).reduce(
+      (sum, { usage, rect }) => sum + rectArea(rect) * (usage === 'stairs' ? STAIRS_STAY : 1),
+      0,
+    )
+  return cheapest(plans.filter(isSound), costOf)
 }
 
 /** What stands beside the house keeps its size. */
