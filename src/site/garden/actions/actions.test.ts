@@ -15,7 +15,7 @@ import { buildHouseOnSite } from '../../siting/buildHouseOnSite'
 import { addTerrain } from '../../terrain/testing/plots'
 import { readGardenRecord } from '../elements'
 import { houseExtraGrounds } from '../houseGrounds'
-import { lineLength } from '../planGeometry'
+import { lineLength, offsetRing, planPolygonsOverlap } from '../planGeometry'
 import type { GardenAction, GateRequest } from '../records'
 import { analyzeGardenSite } from '../site'
 import { houseExtent, parcelDepth, sideInstead, toSiteFrame } from '../siteQueries'
@@ -369,6 +369,27 @@ test.each(['back', 'front'] as const)(
     expect(others).toEqual([])
     expect(old!.area + added!.area).toBeCloseTo(area, 0)
     expect([old, added].map((lawn) => lawn!.mesh.materials().includes('gravier'))).toEqual([true, false])
+  },
+)
+
+test.each([{ material: 'gravier' }, { material: '#3a6b2f' }, { name: 'Football' }])(
+  'a lawn over the whole plot leaves the yard that was laid by hand: %j',
+  (change) => {
+    const { model } = seededPlot(5, { slope: null, area: 1200 })
+    const lay = (action: GardenAction) =>
+      model.transact('lawn', () => runGardenAction(gardenContext(model), action))
+    const lawns = () =>
+      [...model.root.instances.values()].flatMap((one) => {
+        const record = readGardenRecord(model, one, 'garden-lawn')
+        return record ? [{ id: one.id, outer: offsetRing(record.outer, -0.1) }] : []
+      })
+    lay({ type: 'lawn', yard: 'front' })
+    const [front] = lawns()
+    model.transact('by hand', () => model.updateInstance(front!.id, change))
+    for (const yard of ['back', undefined, undefined] as const) lay({ type: 'lawn', yard })
+    const [own, grass, ...others] = lawns()
+    expect([own, others]).toEqual([front, []])
+    expect(planPolygonsOverlap(own!.outer, grass!.outer)).toBe(false)
   },
 )
 

@@ -1,5 +1,5 @@
 /** Paths that lead to doors, pools and whatever has a name, and lawns. */
-import type { PathMaterial } from '../../../../shared/actions/garden'
+import type { PathMaterial, Yard } from '../../../../shared/actions/garden'
 import { pointAhead } from '../../../arch/house/access/accessPlan'
 import { isUnmoved } from '../../../geometry/mat4'
 import { clipPolygonXy, planPolygonsOverlap } from '../../../geometry/plan/planPolygons'
@@ -19,11 +19,11 @@ import { readPartMetaOf } from '../../../model/document/partMeta'
 import type { PlanRing } from '../../scene/records'
 import { distanceOutsidePolygon } from '../../scene/ringDistance'
 import { ringAreaAbs } from '../../terrain/lookup'
-import { buildLawn } from '../build/lawn'
+import { buildLawn, LAWN_MATERIAL, LAWN_NAME } from '../build/lawn'
 import { buildPath } from '../build/path'
 import { curvedWay } from '../curvedWay'
 import { type DoorWay, ENTRANCE_WIDTH, endAtEdge, WALKABLE, wayToEntrance, wayToGarage } from '../doorWays'
-import { redrawAs } from '../drapeGarden'
+import { lookOf, redrawAs } from '../drapeGarden'
 import { readGardenRecord } from '../elements'
 import { readFootways } from '../footways'
 import { LAWN_INSET } from '../gardenEdge'
@@ -478,27 +478,38 @@ function routeAroundHouse(site: GardenSite, anchor: PlanRing): PlanPoint[] | nul
 
 // ---- Lawns ----
 
-export const runLawnAction: GardenHandler<'lawn'> = (context, site, { points, yard, name }) => {
-  if (!points) leaveToLawn(site, yard ? sideDirection(site, yard) : null)
-  addLawn(context, site, points ?? (yard ? lawnWithin(site) : null), name)
-}
+export const runLawnAction: GardenHandler<'lawn'> = (context, site, { points, yard, name }) =>
+  addLawn(context, site, points ?? roomForLawn(site, yard, name), name)
 
-/** Older lawns end at the `side` of the plot where a new one lies, or go where it takes their place. */
-function leaveToLawn(site: GardenSite, side: PlanPoint | null): void {
+/**
+ * Older lawns end at the yard where a new one lies, or go where it takes their place. What people named, locked or moved,
+ * or laid with something else in a part of the garden, stays. Answers the rest of the plot, or null for all of it.
+ */
+function roomForLawn(site: GardenSite, yard?: Yard, name?: string): PlanRing | null {
+  const { model, front } = site
   const there = lawnWithin(site)
-  const edge = side ? Math.min(...there.map((point) => dotXy(point, side))) : 0
-  for (const { instance, record } of thingsIn(site.model)) {
-    if (record.type !== 'garden-lawn' || instance.locked || !isUnmoved(instance.transform)) continue
-    if (!planPolygonsOverlap(record.outer, offsetRing(there, -1))) continue
-    const outer = side ? clipPolygonXy(record.outer, side, edge) : []
+  const most = 0.98 * ringAreaAbs(there)
+  const upTo = (other: PlanRing, ring: PlanRing, way: PlanPoint) =>
+    clipPolygonXy(ring, way, Math.min(...other.map((point) => dotXy(point, way))))
+  let room = yard ? there : null
+  for (const { instance, record } of thingsIn(model)) {
+    if (record.type !== 'garden-lawn' || !planPolygonsOverlap(record.outer, offsetRing(there, -1))) continue
+    const area = ringAreaAbs(record.outer)
+    const { material, paint, locked } = lookOf(model, instance)
+    const isOther = area < most && (material ?? paint) !== LAWN_MATERIAL
+    if (locked || !isUnmoved(instance.transform) || isOther || ![LAWN_NAME, name].includes(instance.name)) {
+      const rests = [front, subXy([0, 0], front)].map((way) => upTo(record.outer, there, way))
+      room = rests.find((rest) => rest.length > 2 && ringAreaAbs(rest) + area > most) ?? room
+      continue
+    }
+    const outer = yard ? upTo(there, record.outer, sideDirection(site, yard)!) : []
     if (ringAreaAbs(outer) > LEAST_LAWN)
       redrawAs(site, instance, { ...record, outer, holes: holesInLawn(site, outer) })
-    else if (ringAreaAbs(record.outer) > LAID_INTO * ringAreaAbs(there))
-      deleteInstance(site.model, instance.id)
+    else deleteInstance(model, instance.id)
   }
+  return room
 }
 const LEAST_LAWN = 1 // square metres
-const LAID_INTO = 0.1 // of the new one: a meadow, or a patch of gravel
 
 const lawnWithin = ({ parcel }: GardenSite) => offsetRing(parcel, -LAWN_INSET)
 
@@ -512,7 +523,7 @@ export function addLawn(
   const { model, zAt } = site
   const outer = outline ?? lawnWithin(site)
   const { id } = buildLawn(model, outer, holesInLawn(site, outer), { name, zAt })
-  remember(name ?? 'Pelouse', id)
+  remember(name ?? LAWN_NAME, id)
   if (!outline) hideHouseLawns(site)
 }
 

@@ -19,6 +19,7 @@ export interface GardenPartOptions {
 }
 
 export const LAWN_MATERIAL = 'pelouse'
+export const LAWN_NAME = 'Pelouse'
 
 /** Without a terrain to lie on, a lawn over uneven ground is made of cells this wide. */
 const CELL = 1.25
@@ -28,7 +29,7 @@ export function buildLawn(
   model: Model,
   outer: PlanLine,
   holes: readonly PlanLine[],
-  { name = 'Pelouse', zAt }: GardenPartOptions = {},
+  { name = LAWN_NAME, zAt }: GardenPartOptions = {},
 ): Instance {
   const meta: GardenRecord = {
     type: 'garden-lawn',
