@@ -302,6 +302,7 @@ test('a terrace gets the size that was said, and its table stays on it', () => {
 })
 
 const OWN_TERRACE: AiAction = { type: 'house', brief: { area: 110, levels: 1, terrace: true } }
+const GARDEN_TERRACE: AiAction = { type: 'terrace', size: [6, 4] }
 test.each<{ how: string; made: AiAction[]; change: AiAction }>([
   {
     how: 'of the house goes to another side',
@@ -310,8 +311,13 @@ test.each<{ how: string; made: AiAction[]; change: AiAction }>([
   },
   {
     how: 'of the garden gets less deep than they are',
-    made: [HOUSE, { type: 'terrace', size: [6, 4] }],
+    made: [HOUSE, GARDEN_TERRACE],
     change: { type: 'resize', target: 'Terrasse', factor: 0.7 },
+  },
+  {
+    how: 'of the garden goes to another side',
+    made: [HOUSE, GARDEN_TERRACE],
+    change: { type: 'move', target: 'Terrasse', side: 'left' },
   },
 ])('table, bench and pergola stay together on their terrace when one $how', ({ made, change }) => {
   const { model } = t.editor

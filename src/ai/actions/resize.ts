@@ -58,42 +58,33 @@ function resize(
     return setChairs(run, instance, record, action)
   const what = localizeName(instanceDisplayName(run.model, instance.id))
   const isOfSides = (action.except ?? action.along ?? action.heights) !== undefined
+  const take = (...changes: Change[]) => refuseOthers(run, what, action, changes)
   switch (record?.type) {
     case 'garden-hedge':
-    case 'garden-fence': {
-      const isFence = record.type === 'garden-fence'
+    case 'garden-fence':
       if (isOfSides) {
-        refuseOthers(run, what, action, ['height', 'factor', 'along', 'heights', 'except'])
+        take('height', 'factor', 'along', 'heights', 'except')
         return changeSides(run, instance, action)
       }
-      if (isFence && action.gate) {
-        refuseOthers(run, what, action, ['gate', 'width', 'factor'])
+      if (record.type === 'garden-fence' && action.gate) {
+        take('gate', 'width', 'factor')
         return resizeOneGate(run, instance, action)
       }
-      refuseOthers(
-        run,
-        what,
-        action,
-        isFence ? ['height', 'factor'] : ['height', 'width', 'factor', 'species'],
-      )
+      take('height', 'factor', ...(record.type === 'garden-hedge' ? (['width', 'species'] as const) : []))
       return raise(run, instance, action)
-    }
     case 'garden-terrace':
-      refuseOthers(run, what, action, ['length', 'width', 'area', 'factor', 'towards', 'upTo'])
+      take('length', 'width', 'area', 'factor', 'towards', 'upTo', 'side')
       return resizeTerrace(run, instance, record, action)
     case 'garden-pool':
-      refuseOthers(run, what, action, [
-        ...(['length', 'width', 'area', 'factor'] as const),
-        ...(['side', 'shape', 'deck', 'deckMaterial'] as const),
-      ])
+      take('length', 'width', 'area', 'factor', 'side', 'shape', 'deck', 'deckMaterial')
       return resizePool(run, instance, record, action)
     case 'garden-path':
-      refuseOthers(run, what, action, ['width', 'factor', 'material', 'curved'])
+      take('width', 'factor', 'material', 'curved')
       return rebuildPath(run, instance, record, action)
     default:
       if (record?.type === 'garden-lawn' || isHouseInstance(run.model, instance.id))
         throw new Error(tAiGarden('notSoChanged', { what }))
-      refuseOthers(run, what, action, ['length', 'width', 'height', 'area', 'factor'])
+      take('length', 'width', 'height', 'area', 'factor')
       return stretch(run, instance, record, action)
   }
 }

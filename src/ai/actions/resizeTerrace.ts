@@ -3,6 +3,7 @@ import { instanceDisplayName } from '../../arch/walls/wallInfo'
 import { rectPolygon } from '../../geometry/plan/planPolygons'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
 import { type PlanRect, rectHeight, rectWidth } from '../../geometry/plan/rects'
+import { polygonCentroid } from '../../geometry/polygon'
 import { formatUiNumber } from '../../i18n/format'
 import { localizeName } from '../../i18n/names/localizeName'
 import { tAiExec } from '../../i18n/texts/aiExec'
@@ -10,12 +11,22 @@ import { tAiGarden } from '../../i18n/texts/garden'
 import { definitionTypeOf } from '../../model/document/partMeta'
 import type { Instance } from '../../model/document/records'
 import { addTerrace } from '../../site/garden/actions/terraces'
+import { touchesHouse } from '../../site/garden/build/terrace'
 import { deleteWithGround } from '../../site/garden/ownGround'
 import { offsetRing, planPolygonsOverlap } from '../../site/garden/planGeometry'
 import type { GardenRecordOf, GardenSite } from '../../site/garden/records'
 import { siteMeant, withoutGardenSteps } from '../../site/garden/site'
-import { houseExtent, isAreaFree, isInsideParcelBy, ownOf, siteRect } from '../../site/garden/siteQueries'
+import {
+  houseExtent,
+  isAreaFree,
+  isInsideParcelBy,
+  ownOf,
+  sideInstead,
+  siteRect,
+} from '../../site/garden/siteQueries'
 import { thingsOn } from '../../site/objects/standing'
+import { describeScene } from '../../site/scene/describeScene'
+import type { PlanRing } from '../../site/scene/records'
 import { planRect, ringToWorld } from '../../site/scene/worldPoints'
 import { layInPlaceOf } from '../../site/siting/onTerrace'
 import { objectBounds } from '../objectBounds'
@@ -39,9 +50,21 @@ export function resizeTerrace(
   layInPlaceOf(model, outline, thingsOn(model, instance.id), () => {
     const what = localizeName(instanceDisplayName(model, instance.id))
     deleteWithGround(model, [instance.id])
-    const site = siteMeant(run)
+    const house = describeScene(model).houses.find(({ footprint }) =>
+      touchesHouse({ houseFootprints: footprint }, outline),
+    )
+    const site = siteMeant(run, { near: house?.instId })
     const now = boundsInSite(site, outline)
-    const { towards, length: more = action.width ?? 0 } = action
+    const { side, towards, length: more = action.width ?? 0 } = action
+    const look = { material: record.material, name: instance.name || undefined }
+    const isElsewhere = (ring: PlanRing) =>
+      side && side !== 'around' && sideInstead(site, polygonCentroid(ring), side) !== null
+    if (isElsewhere(outline)) {
+      const [depth, length] = newSides(action, [rectWidth(now), rectHeight(now)]).sort((a, b) => a - b)
+      const ring = addTerrace(run, site, { ...look, size: [length!, depth!], side })
+      if (isElsewhere(ring)) throw new Error(tAiGarden('noRoomTerrace'))
+      return ring
+    }
     const wished =
       action.upTo === 'pool'
         ? groundsUpToPool(site, now)
@@ -62,7 +85,7 @@ export function resizeTerrace(
     const grown = sidesSum(boundsInSite(site, ring)) - sidesSum(now)
     if (towards && grown < more - SAME)
       run.note(tAiExec('grownLess', { what, length: formatUiNumber(grown, 1) }))
-    addTerrace(run, site, { points: ring, material: record.material, name: instance.name || undefined })
+    addTerrace(run, site, { ...look, points: ring })
     const core = offsetRing(ring, -2 * TOUCHING)
     for (const id of loose)
       if (planPolygonsOverlap(core, rectPolygon(planRect(objectBounds(model, [id])!))))

@@ -10,7 +10,7 @@ import { distanceToRing, isInsideRing, polygonCentroid } from '../../geometry/po
 import { deleteInstance, setElevation, whileHidden } from '../../model/assembly/instances'
 import type { Model } from '../../model/document/model'
 import type { Instance } from '../../model/document/records'
-import { footOf, stayingTogether, thingsOn } from '../objects/standing'
+import { footOf, stayingTogether } from '../objects/standing'
 import { describeScene } from '../scene/describeScene'
 import type { PlanRing } from '../scene/records'
 import { findTerrain, ringAreaAbs } from '../terrain/lookup'
@@ -18,7 +18,7 @@ import { runGardenAction } from './actions/run'
 import { giveLook, type Look, lookOf } from './drapeGarden'
 import { readGardenRecord } from './elements'
 import { readPlotElement } from './gardenEdge'
-import { moveWithGround } from './ownGround'
+import { borneByTerraces, moveWithGround } from './ownGround'
 import { offsetRing } from './planGeometry'
 import { isPlantSpotFree } from './plantSpots'
 import type { GardenActionOf, GardenRecord, GardenRecordOf, GardenSite } from './records'
@@ -35,7 +35,7 @@ import {
   standingHeight,
 } from './siteQueries'
 import { PLANT_SPECIES } from './species'
-import { isObject, readThing, type Thing } from './things'
+import { isObject, readThing, type Thing, thingsIn } from './things'
 
 /** So near to the edge of the plot lie the hedges, fences and lawns that belong to it. */
 const AT_EDGE = 1.5
@@ -235,10 +235,13 @@ export function moveAside(
 ): boolean {
   const { id, transform } = instance
   const ring = placeOf({ transform }, record)
-  const borne = record.type === 'garden-terrace' ? thingsOn(model, id) : []
+  const borne = borneByTerraces(model, [id])
   const settle = stayingTogether(model, borne)
-  const around = whileHidden(model, [id, ...borne], () => analyzeGardenSite(model)) // it is not in its own way
   const isThing = isObject(record)
+  const isUnderCovers = isThing && record.type !== 'cover'
+  const covers = isUnderCovers ? thingsIn(model).filter((other) => other.record.type === 'cover') : []
+  const notInWay = [id, ...borne, ...covers.map(({ instance }) => instance.id)]
+  const around = whileHidden(model, notInWay, () => analyzeGardenSite(model))
   const isFree = (x: number, y: number, { room, edge }: PlantRoom) => {
     const moved = ring.map((p): PlanPoint => [p[0] + x, p[1] + y])
     if (!isPlant(record)) {

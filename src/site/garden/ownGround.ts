@@ -66,6 +66,10 @@ function leadIntoGarden(model: Model): void {
 const isTerrace = (model: Model, id: string) =>
   definitionTypeOf(model, model.instance(id).definitionId) === 'garden-terrace'
 
+/** What stands on those of them that are terraces. */
+export const borneByTerraces = (model: Model, instanceIds: readonly string[]) =>
+  instanceIds.filter((id) => isTerrace(model, id)).flatMap((id) => thingsOn(model, id))
+
 /** Deletes objects, with the holes and platforms that were made for them. */
 export function deleteWithGround(model: Model, instanceIds: readonly string[]): void {
   givingGroundBack(model, instanceIds, () => {
@@ -79,8 +83,7 @@ export function givingGroundBack<T>(model: Model, instanceIds: readonly string[]
     return { id, pools: poolsOf(model, id), isHouse: isHouse(model, id), isTerrace: isTerrace(model, id) }
   })
   const houses = new Set(instanceIds.map((id) => houseOfPart(model, id)))
-  const borne = instanceIds.filter((id) => isTerrace(model, id)).flatMap((id) => thingsOn(model, id))
-  const settle = stayingTogether(model, borne)
+  const settle = stayingTogether(model, borneByTerraces(model, instanceIds))
   const gone = () => objects.filter(({ id }) => !model.hasInstance(id))
   const result = closingPlatforms(model, () => {
     const done = work()

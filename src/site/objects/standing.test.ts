@@ -1,7 +1,12 @@
 import { expect, test } from 'vitest'
 import { rectPolygon } from '../../geometry/plan/planPolygons'
 import type { PlanRect } from '../../geometry/plan/rects'
-import { heldTogether } from './standing'
+import { vec3 } from '../../geometry/vec3'
+import { Model, ROOT_ID } from '../../model/document/model'
+import { definitionBounds } from '../../model/document/queries'
+import { buildTerrace } from '../garden/build/terrace'
+import { insertFreeObject } from './insertFreeObject'
+import { heldTogether, thingsOn } from './standing'
 
 const ring = (...rect: PlanRect) => rectPolygon(rect)
 const box = (name: string, [x0, y0, z0]: number[], [x1, y1, z1]: number[]) => ({
@@ -77,3 +82,14 @@ for (const { name, things, bodies } of CASES) {
     expect(names.sort()).toEqual(bodies)
   })
 }
+
+test('a table stands on a high terrace, below the rail of its steps', () => {
+  const model = new Model()
+  const relief = { ground: () => 0, blockers: [], footprint: [] }
+  const [terrace, table] = model.transact('terrace', () => [
+    buildTerrace(model, ring(0, 0, 6, 4), { material: 'bois', base: 1.05, relief }),
+    insertFreeObject(model, ROOT_ID, 'table', vec3(3, 2, 1.2)),
+  ])
+  expect(definitionBounds(model, terrace!.definitionId)!.max.z).toBeGreaterThan(1.5)
+  expect(thingsOn(model, terrace!.id)).toEqual([table!.id])
+})

@@ -5,7 +5,9 @@ import { instanceDisplayName } from '../../../arch/walls/wallInfo'
 import { ZERO_VEC3 } from '../../../geometry/vec3'
 import { localizeName } from '../../../i18n/names/localizeName'
 import { tAiExec } from '../../../i18n/texts/aiExec'
+import { definitionTypeOf } from '../../../model/document/partMeta'
 import { ARRANGE_HANDLERS } from '../arrange'
+import { runResizeAction } from '../resize'
 import type { ActionRun, HandlerOf } from '../run'
 import { kindOf } from './ground'
 import { bringTo, turnAll } from './keepPlaces'
@@ -19,6 +21,9 @@ export const runMoveAction: HandlerOf<'move'> = (run, action) => {
   const ids = isToPlace ? run.resolveToChange(action.target) : []
   const [first] = ids
   if (first === undefined) return ARRANGE_HANDLERS.move(run, withoutCarried(run, action))
+  const isTerrace = definitionTypeOf(run.model, run.model.instance(first).definitionId) === 'garden-terrace'
+  if (isTerrace && side && (near ?? 'house') === 'house')
+    return runResizeAction(run, { type: 'resize', target: action.target, side })
   const what = localizeName(instanceDisplayName(run.model, first))
   const asked =
     said.length > 0 ? said : [placeBy(run, { near, side, on }, { kind: kindOf(run, first), what })]
