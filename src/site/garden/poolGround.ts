@@ -7,6 +7,7 @@ import { tAiGarden } from '../../i18n/texts/garden'
 import { setElevation } from '../../model/assembly/instances'
 import type { Model } from '../../model/document/model'
 import type { PlanRing } from '../scene/records'
+import { ringToWorld } from '../scene/worldPoints'
 import { deleteExcavation, digExcavation } from '../terrain/excavations'
 import { housePlatform } from '../terrain/housePlatform'
 import {
@@ -84,6 +85,12 @@ export function isCarriedByPlatform(site: GardenSite, { basin, outer }: PoolRing
   const isCarried = addPlatformRequest(model, house.instId, { kind: 'pool', ring: ring!, basin: water! })
   refreshHouses(site)
   return isCarried
+}
+
+export function platformsIn(model: Model): PlanRing[] {
+  const terrain = findTerrain(model)
+  const platforms = terrain ? listExcavations(model).filter(({ kind }) => kind === 'platform') : []
+  return platforms.map(({ shape }) => ringToWorld(terrain!.inst.transform, shape.top))
 }
 
 function toTerrain({ model }: GardenSite, ring: PlanRing): PlanRing {

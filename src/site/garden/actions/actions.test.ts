@@ -312,6 +312,17 @@ test.each([{ plot: 30, isFull: true }, { plot: 34 }, { plot: 38 }, { plot: 42 }]
   },
 )
 
+test.each([0, 1])('on a slope, the pool of house %i lies where the ground can be dug', (k) => {
+  const model = new Model()
+  const houses = model.transact('houses', () => {
+    addTerrain(model, { rise: 0.14 }, { plot: 44 })
+    return [90, 60].map((area) => buildHouseOnSite(model, planHouse({ area, levels: 1, garage: false })).id)
+  })
+  const context = { ...gardenContext(model), house: houses[k]! }
+  model.transact('pool', () => runGardenAction(context, { type: 'pool' }))
+  expect(context.notes).toEqual([])
+})
+
 test('a plot that is only imagined grows for the pool of a new garden, and its hedge goes around that', () => {
   const model = new Model()
   model.transact('garden', () => {

@@ -4,6 +4,7 @@
  */
 
 import type { GardenSide, PoolShape, TerraceMaterial } from '../../../../shared/actions/garden'
+import { planPolygonsOverlap } from '../../../geometry/plan/planPolygons'
 import { lengthXy, type PlanPoint } from '../../../geometry/plan/planVectors'
 import { isInsideRing, polygonCentroid } from '../../../geometry/polygon'
 import { formatUiNumber } from '../../../i18n/format'
@@ -14,7 +15,7 @@ import { buildPool, POOL_COPING_WIDTH, type PoolSpec, poolRings } from '../build
 import { openLawns } from '../lawns'
 import { offsetRing } from '../planGeometry'
 import { bestOf } from '../plantSpots'
-import { digUnderPool, isCarriedByPlatform } from '../poolGround'
+import { digUnderPool, isCarriedByPlatform, platformsIn } from '../poolGround'
 import type { GardenActionContext, GardenHandler, GardenSite } from '../records'
 import {
   distanceToAnchors,
@@ -85,9 +86,13 @@ type PoolPlan = Omit<PoolSpec, 'base' | 'relief'>
 
 export function addPool(context: GardenActionContext, site: GardenSite, options: PoolOptions): void {
   const grown = withMoreGarden(site)
-  const plan = planPool(context, grown, options) ?? planSmallerPool(context, site, options)
-  if (!plan) throw new Error(noRoomText(options))
-  const isCarried = !plan.spa && isCarriedByPlatform(site, poolRings(plan))
+  const found = planPool(context, grown, options) ?? planSmallerPool(context, site, options)
+  if (!found) throw new Error(noRoomText(options))
+  const isCarried = !found.spa && isCarriedByPlatform(site, poolRings(found))
+  const platforms = found.spa || isCarried || options.center ? [] : platformsIn(site.model)
+  const isInPlatform = platforms.some((ring) => planPolygonsOverlap(ring, poolRings(found).outer)) // where nobody digs
+  const beside = { ...grown, hard: [...grown.hard, ...platforms] }
+  const plan = (isInPlatform && planPool(context, beside, options)) || found
   const deck = plan.spa ? 0 : plan.deck
   const { min, max } = groundRangeUnderPolygon(site, poolRings({ ...plan, deck }).outer)
   const level = plan.spa ? terraceTopAt(site, ...plan.center) : isCarried ? site.zAt?.(...plan.center) : max
