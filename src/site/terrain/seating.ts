@@ -20,7 +20,9 @@ import { findPart } from '../../model/document/partMeta'
 import type { Instance } from '../../model/document/records'
 import { excavationAt } from '../engine/heights'
 import { boundsMeet } from '../engine/rings'
+import { type ExcavationShape, isPlatform } from '../engine/shape'
 import type { PlatformStats } from '../engine/volumes'
+import { canDriveOut } from '../garden/doorWays'
 import { carryObjects, redrapeGarden } from '../garden/drapeGarden'
 import { gardenElement, readGardenRecord } from '../garden/elements'
 import { hasOpenWindows } from '../garden/openWindows'
@@ -449,17 +451,22 @@ function housesOnPlatforms(model: Model): Map<string, string> {
  * changes. Runs in the caller's transaction.
  */
 export function addPlatformRequest(model: Model, houseId: string, request: PlatformRequest): boolean {
-  const terrain = requireTerrain(model)
-  const house = housePlatform(model, houseId) && houseOnTerrain(model, terrain, houseId)
-  const planned = house && housePlatformExcavation(model, terrain, house, request)
-  if (!planned || !carries(planned.plan, request)) return false
-  const hasDrive = housePlatformExcavation(model, terrain, house)?.plan.drive
-  if (hasDrive && !planned.plan.drive) return false
-  return seat(model, houseId, 'platform', request) !== null
+  if (!housePlatform(model, houseId)) return false
+  const hasDrive = () => {
+    const site = analyzeGardenSite(model, [houseId])
+    return site.garage !== null && canDriveOut(site, site.garage)
+  }
+  const hadDrive = hasDrive()
+  const isCarried = () => {
+    seat(model, houseId, 'platform', request)
+    const shape = housePlatform(model, houseId)?.shape
+    return shape !== undefined && carries(shape, request) && (!hadDrive || hasDrive())
+  }
+  return model.attempt(isCarried, Boolean)
 }
 
-function carries({ shape }: PlatformPlan, { kind, ring, basin = ring }: PlatformRequest): boolean {
-  const pads = shape.pads.filter(({ zs }) => !zs)
+function carries(shape: ExcavationShape, { kind, ring, basin = ring }: PlatformRequest): boolean {
+  const pads = isPlatform(shape) ? shape.pads.filter(({ zs }) => !zs) : []
   if (kind === 'terrace') return pads.some((pad) => ring.every((p) => pointInPolygonXy(p, pad.ring)))
   const centre = averageXy(basin)
   return pads.some(({ holes = [] }) => holes.some((hole) => pointInPolygonXy(centre, hole)))
