@@ -34,6 +34,7 @@ export interface PlatformInput {
   pool: PlanRect | null // with its surround
   basin: PlanRect | null // the pool's water
   garage: DoorAnchor | null
+  isCarport?: boolean // the garage: where cars get there as it is, the ground before it stays so
   lane?: PlanPoint | undefined // where one to the street begins
   entrance: DoorAnchor | null
   windows?: readonly PlanRect[] // the ground right before them
@@ -115,6 +116,11 @@ function* layoutsFor(input: PlatformInput, house: PlanRect): Generator<Layout> {
     if (!pads) return null
     const { drive, plan } = planDrive(input, pads.main, warnings)
     return { ...pads, drive, drivePlan: plan, warnings }
+  }
+  if (input.isCarport) {
+    const pads = layOutPads({ ...input, garage: null }, house)
+    const drive = pads && planDrive({ ...input, lane: undefined }, pads.main, []).plan
+    if (drive?.length === 0) yield { ...pads!, drive: null, drivePlan: drive, warnings: [] }
   }
   const usual = layOut(APRON_LENGTHS[0])
   if (input.lane) {

@@ -123,6 +123,14 @@ for (const { name, rise, zPool } of POOLS) {
   })
 }
 
+test('where cars get to a carport, the ground before it stays as it lies', () => {
+  const relief = slopeOf({ rise: 0.12, direction: 0 })
+  const [garage, isCarport] = [doorOn('N', 0), true]
+  const { shape } = planTerracedPlatform(houseOn(relief, { garage, isCarport }))!
+  expect(shape).toEqual(planTerracedPlatform(houseOn(relief))!.shape)
+  expect(shape).not.toEqual(planTerracedPlatform(houseOn(relief, { garage }))!.shape)
+})
+
 test('level ground needs no platform, a hilltop does, and a garage that would lie far above the ground', () => {
   const gentle = slopeOf({ rise: 0.025 })
   expect(planTerracedPlatform(houseOn(gentle))).toBeNull()

@@ -96,6 +96,7 @@ function planPlatform(
   const obstacles = [...obstaclesAround(model, terrain, house), ...spared]
   const [mouth] = laneOfPlot(terrain.meta)?.middle ?? []
   const entrance = exteriorOpeningAnchor(ground, 'entrance')
+  const garage = exteriorOpeningAnchor(ground, 'garage')
   const underCarport = carport && entrance && carportDoor(rectPolygon(carport), entrance.outward, 0)
   const plan = planTerracedPlatform({
     relief,
@@ -106,7 +107,8 @@ function planPlatform(
     terrace: extras.terrace ?? null,
     pool: extras.pool ?? null,
     basin: poolBasinRect(program),
-    garage: exteriorOpeningAnchor(ground, 'garage') ?? underCarport ?? null,
+    garage: garage ?? underCarport ?? null,
+    isCarport: !garage,
     entrance,
     windows: ground.openings.flatMap((opening) => {
       const anchor = openingAnchor(opening, ground.walls)
