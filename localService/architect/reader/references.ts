@@ -2,7 +2,7 @@
 import type { Language } from '../../../shared/language'
 import type { Scene, SceneObject } from '../scene/readScene'
 import type { Part } from './grammar/parts'
-import { areStretches, type Standing } from './grammar/standing'
+import { choose, type Standing } from './grammar/standing'
 import { meant, type Phrase } from './language/phrases'
 import { fold } from './language/words'
 import { THING_WORDS, THINGS } from './things'
@@ -68,18 +68,21 @@ export function findAnchor(part: Part, context: Context): string | null | undefi
   const thing = things.find(stands) ?? things[0] // a hut may be a house or a shed
   if ((!thing && !part.pronoun) || (thing && THINGS[thing]!.partOf)) return undefined // "near the kitchen" is not near the house
   const { made, scene } = context
-  const [one, ...others] = candidatesFor(part, thing ?? '', context)
+  const there = candidatesFor(part, thing ?? '', context)
   const isAround = !thing && meant(part, RELATIONS) === 'around' // "a hedge all around" runs round the plot
-  if (isAround && one && (isOfPlot(one) || made.length === 0)) return undefined
+  if (isAround && there[0] && (isOfPlot(there[0]) || made.length === 0)) return undefined
   const isOfHouse =
     made.some(({ isHouse }) => isHouse) || // it may be part of its brief
     (thing === 'pool' && scene.ofHouses.pools.length > 0) ||
     (thing === 'terrace' && scene.ofHouses.terraces.length > 0)
   if (thing && SITE_WORDS.has(thing) && isOfHouse) return thing
-  if (!one && thing === 'path' && scene.objects.some(({ isHouse }) => isHouse)) return thing // the way from the street
-  const isAny = thing !== undefined && isPlural(part, thing, context.language) // "near the apple trees"
-  if (one?.garden === 'plant' && !isAny) return tallestOf([one, ...others]) // "under the tree"
-  if (!one || (others.length > 0 && !isAny && !areStretches([one, ...others]))) return null
+  const all = thing !== undefined && isPlural(part, thing, context.language) // "near the apple trees"
+  if (there[0]?.garden === 'plant' && !all) return tallestOf(there) // "under the tree"
+  const [one] = choose(there, { all, stays: true }, scene) ?? []
+  if (!one) {
+    const isLedTo = thing === 'path' && scene.objects.some(({ isHouse }) => isHouse) // the way from the street
+    return thing && SITE_WORDS.has(thing) && (there[0] || isLedTo) ? thing : null // that of the house, of several
+  }
   const isOnlyHouse = one.isHouse && context.standing.filter(({ isHouse }) => isHouse).length === 1
   return isOnlyHouse ? 'house' : one.ref
 }

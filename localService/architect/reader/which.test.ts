@@ -104,6 +104,18 @@ testAsked([
 ])
 testDone([
   {
+    fr: 'Une table sur la terrasse', // that was just built
+    en: 'A table on the terrace',
+    ...{ stands: ['house', 'terrace', 'deck'], selected: ['deck'] },
+    actions: [{ type: 'object', kind: 'table', near: 'deck', on: true }],
+  },
+  {
+    fr: 'Trois lampes le long de l’allée',
+    en: 'Three lamps along the path',
+    stands: ['house', 'drive', 'path'],
+    actions: [{ type: 'fixture', kind: 'outdoor-light', count: 3, near: 'path' }],
+  },
+  {
     fr: 'Un banc devant la maison',
     en: 'A bench in front of the house',
     ...{ stands: houses, selected: ['bungalow'], actions: [{ target: 'bungalow', ...bench }] },

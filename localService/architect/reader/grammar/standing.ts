@@ -14,7 +14,7 @@ interface Chosen {
 }
 
 /** "Haie 1" and "Haie 2" were laid as one. A single thing is one in any case. */
-export const areStretches = (candidates: readonly Standing[]) =>
+const areStretches = (candidates: readonly Standing[]) =>
   new Set(candidates.map(({ name, length, ref }) => (length ? name.replace(/ \d+$/, '') : ref))).size < 2
 
 /** Null where several are as good. The one that was just spoken of comes before the others. */

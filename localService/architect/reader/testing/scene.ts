@@ -18,6 +18,8 @@ const THINGS: Readonly<Record<string, Placed>> = {
   fence: { name: 'Clôture', garden: 'fence', sides: ['front'], rect: [-9, -9, 21, -8] },
   path: { name: 'Allée', garden: 'path', rect: [3, -9, 5, 0] },
   terrace: { name: 'Terrasse', garden: 'terrace', rect: [0, 9, 8, 13] },
+  deck: { name: 'Terrasse en bois', garden: 'terrace', rect: [12, 0, 15, 6] },
+  drive: { name: 'Allée du garage', garden: 'path', rect: [12, -9, 15, 0] },
   lawn: { name: 'Pelouse', garden: 'lawn', rect: [-9, -9, 21, 21] },
   table: { name: 'Table de jardin et 4 chaises', rect: [1, 10, 3, 12] },
   pool: { name: 'Piscine', garden: 'pool', rect: [2, 14, 10, 18] },

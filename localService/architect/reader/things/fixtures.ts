@@ -19,7 +19,8 @@ const MOST = 8
 const outside = (kind: Kind) =>
   making({ count, place: spot }, ({ count, place }) => {
     if (place?.corner || place?.distance || place?.other || place?.near === 'boundary') return null
-    const several = place && ['along', 'around', 'bothSides'].includes(place.relation) ? 4 : undefined
+    const usual = place?.near === 'entrance' ? 2 : 4
+    const several = place && ['along', 'around', 'bothSides'].includes(place.relation) ? usual : undefined
     const fixture = { type: 'fixture', kind, count: count ? Math.min(count, MOST) : several } as const
     if (!place) return [{ ...fixture, near: 'house' }]
     if (isSide(place.relation) && !place.near) return [{ ...fixture, towards: place.relation }]
