@@ -3,6 +3,7 @@ import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { AiAction } from '../../../shared/tavelin-api'
 import { createTestEditor, type TestEditor } from '../../editor/testing/testEditor'
 import { rectPolygon } from '../../geometry/plan/planPolygons'
+import { distanceXy } from '../../geometry/plan/planVectors'
 import { type PlanRect, rectCenter } from '../../geometry/plan/rects'
 import { isInsideRing } from '../../geometry/polygon'
 import { setLanguage } from '../../i18n/language'
@@ -56,6 +57,13 @@ test('lamps hang outside by the doors, and stand on posts round the pool', () =>
   }
   const round = fix({ type: 'fixture', kind: 'outdoor-light', near: 'pool', count: 4 })
   expect(round.map(({ min }) => Math.abs(min.z) < 0.05)).toEqual([true, true, true, true])
+})
+
+test('a lamp by the front door hangs there, also once a garage of its own was built', () => {
+  executeActions(t.editor, [{ type: 'garage', side: 'left' }], '')
+  const [lamp] = fix({ type: 'fixture', kind: 'outdoor-light', near: 'entrance' }).map(planRect)
+  const { entrance } = analyzeGardenSite(t.editor.model)
+  expect(distanceXy(rectCenter(lamp!), entrance!.point)).toBeLessThan(2)
 })
 
 test('lamps along the drive stand on the plot, and not in the street', () => {

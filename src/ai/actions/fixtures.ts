@@ -86,7 +86,7 @@ const STOREY = 2.5
 
 function spotsOnHouse(run: ActionRun, action: FixtureAction): Spot[] {
   const { kind, room, near, each, count = 1 } = action
-  const house = findHouseForMep(run.model, run.resolve(action.target), run.house)
+  const house = findHouseForMep(run, run.resolve(action.target))
   if (house === null) throw new Error(tAiExec('errHouse'))
   const door = near === 'entrance' || near === 'garage' ? analyzeGardenSite(run.model, [house])[near] : null
   if (!door && near === 'entrance') throw new Error(tAiExec('noEntrance'))
@@ -185,7 +185,7 @@ function middleOfRoom({ model }: ActionRun, house: string, wall: RoomWall): Spot
 // ---- In the garden ----
 
 const BESIDE = 0.3
-const POST = { height: 0.6, radius: 0.03 }
+const POST = { height: 0.6, radius: 0.03, material: 'acier' }
 
 /** Evenly beside a path, on the side where more of the ground is open; null for anything else. */
 function spotsAlong(run: ActionRun, near: string, { kind, count = 1 }: FixtureAction): PlanPoint[] | null {
@@ -243,14 +243,6 @@ function putOnPost(run: ActionRun, { kind, name }: FixtureAction, [x, y]: PlanPo
   const fixture = addFixture(run.model, ROOT_ID, kind, vec3(x, y, foot + height), 0, title)
   run.remember(title, fixture.id)
   const post = `${title} (${run.report.created})`
-  const { radius } = POST
-  SOLID_HANDLERS.cylinder(run, {
-    type: 'cylinder',
-    center: [x, y, foot],
-    radius,
-    height,
-    material: 'acier',
-    name: post,
-  })
+  SOLID_HANDLERS.cylinder(run, { ...POST, type: 'cylinder', center: [x, y, foot], height, name: post })
   ARRANGE_HANDLERS.group(run, { type: 'group', targets: [fixture.id, post], name: title })
 }

@@ -8,17 +8,23 @@ import { isGarage } from '../../site/garden/siteQueries'
 import type { ActionRun } from './run'
 import type { AiAction } from './types'
 
-/** Where it is the only one, and no garage. */
-export function houseAmong(model: Model, ids: readonly string[]): string | null {
-  const houses = new Set(ids.filter((id) => isHouseInstance(model, id)))
-  const [house = null] = houses
-  const program = house && readHouseProgram(model, house)
-  return houses.size > 1 || (program && isGarage({ house: { program } })) ? null : house
+function isHome(model: Model, id: string): boolean {
+  const program = readHouseProgram(model, id)
+  return program !== null && !isGarage({ house: { program } })
 }
 
-/** The first that was named, else the one that is meant, else the newest. */
-export const findHouseForMep = (model: Model, named: readonly string[], meant: string | null) =>
-  [...named, meant ?? ''].find((id) => isHouseInstance(model, id)) ?? houseInstancesIn(model).at(-1) ?? null
+/** Where it is the only one in which people live. */
+export function houseAmong(model: Model, ids: readonly string[]): string | null {
+  const [house = null, ...others] = new Set(ids.filter((id) => isHome(model, id)))
+  return others.length > 0 ? null : house
+}
+
+/** The first that was named, else the one that is meant, else the newest, and a garage only where it stands alone. */
+export function findHouseForMep({ model, house }: ActionRun, named: readonly string[]): string | null {
+  const all = houseInstancesIn(model)
+  const newest = all.findLast((id) => isHome(model, id)) ?? all.at(-1) ?? null
+  return [...named, house ?? ''].find((id) => isHouseInstance(model, id)) ?? newest
+}
 
 /** "A terrace behind the guest house, with a table": what comes next is for that one, too. */
 export const houseNamed = ({ model, resolve, house }: ActionRun, { type, target, near }: AiAction) =>
@@ -38,7 +44,7 @@ const WITH_PARTS: ReadonlySet<WandTarget['kind']> = new Set(['wall', 'opening', 
 export function houseMeant(run: ActionRun, target: string | undefined): string {
   const named = run.resolveToChange(target).map((id) => run.pathTo(id)[0]!)
   const isNamed = target === undefined || named.some((id) => isHouseInstance(run.model, id))
-  const house = isNamed ? findHouseForMep(run.model, named, run.house) : null
+  const house = isNamed ? findHouseForMep(run, named) : null
   if (house === null) throw new Error(tAiExec('errHouse'))
   return run.resolveToChange(house)[0]!
 }

@@ -11,7 +11,7 @@ import type { ActionHandlers } from './run'
 export const SERVICE_HANDLERS = {
   mep(run, { target, electric = true, water = true }) {
     const { model } = run
-    const house = findHouseForMep(model, run.resolveToChange(target), run.house)
+    const house = findHouseForMep(run, run.resolveToChange(target))
     if (house === null) throw new Error(tAiExec('errHouse'))
     if (!electric && !water) throw new Error(tAiExec('errMatching'))
     model.attempt(() => generateHouseServices(model, house, { electric, water }))
