@@ -340,6 +340,17 @@ test('a path into the garden begins at the front door again that was taken out a
   expect(paths.map(({ pts }) => distanceXy(pts.at(-1)!, end) < 0.01)).toEqual([true])
 })
 
+test('a path that touches the ramp of the garage waits for the next front door as well', () => {
+  run({ type: 'delete', target: house }, 'remove the house')
+  run({ type: 'house', brief: { area: 140, levels: 2, bedrooms: 4, garage: true, terrace: true } })
+  run({ type: 'path', from: 'entrance', to: 'garden' })
+  const pathsThere = () => analyzeGardenSite(model).paths.map(({ pts }) => pts)
+  const before = pathsThere()
+  run({ ...ENTRANCE, change: 'remove' }, 'remove it')
+  expect(before).toHaveLength(1)
+  expect(pathsThere()).toEqual(before)
+})
+
 test('the façade of one side, or of one room, is painted alone', () => {
   const areaOf = (material: string, place: object) => {
     run({ ...PAINT, ...place, material })

@@ -112,7 +112,7 @@ export function followingDoors<T>(
   followDoors(model, houseId)
   const house = describeHouse(model, houseId)
   if (!house) return result
-  for (const [path, { to }] of old.paths) if (!house[to]) old.paths.delete(path) // it waits for the next door
+  for (const path of old.paths.values()) path.isWaiting = !house[path.to]
   for (const note of siteNotes({ garden: makeWayFor(model, houseId, old) })) tell(note)
   return result
 }
