@@ -4,6 +4,7 @@ import type { ActionOf } from '../../../shared/actions/table'
 import type { AskedPlace } from '../../../shared/askedPlace'
 import { houseInstancesIn } from '../../arch/house/readHouse'
 import { round3 } from '../../geometry/plan/planGrid'
+import { rectHeight, rectWidth } from '../../geometry/plan/rects'
 import { formatUiNumber } from '../../i18n/format'
 import { localizeName } from '../../i18n/names/localizeName'
 import { tAiExec } from '../../i18n/texts/aiExec'
@@ -11,7 +12,7 @@ import { ROOT_ID } from '../../model/document/model'
 import { definitionTypeOf } from '../../model/document/partMeta'
 import { placePlant } from '../../site/garden/placePlant'
 import { siteMeant } from '../../site/garden/site'
-import { ANCHOR_WORDS } from '../../site/garden/siteQueries'
+import { ANCHOR_WORDS, ownOf } from '../../site/garden/siteQueries'
 import { FREE_OBJECT_CATALOGUE, type FreeObjectKind } from '../../site/objects/catalogue'
 import { CHAIR_ROOM, chairsAround } from '../../site/objects/geometry'
 import { clampFreeObjectSize, insertFreeObject } from '../../site/objects/insertFreeObject'
@@ -19,6 +20,7 @@ import { surfaceAt } from '../../site/objects/surfaceAt'
 import { findTerrain } from '../../site/terrain/lookup'
 import { objectBounds } from '../objectBounds'
 import { ARRANGE_HANDLERS } from './arrange'
+import { boundsIn, groundOf } from './asked/ground'
 import { placeBy } from './asked/placeBy'
 import { readAsked } from './asked/readAsked'
 import { lengthFor } from './chairs'
@@ -34,10 +36,11 @@ export const runObjectAction: HandlerOf<'object'> = (run, action) => {
   const count = Math.round(action.count ?? 1)
   const title = own ?? FREE_OBJECT_CATALOGUE[kind].name
   const room = kind === 'table' && chairs ? 2 * CHAIR_ROOM : 0
+  const along = kind === 'pergola' ? angleOfTerrace(run) : undefined
 
   for (const [k, spot] of spotsFor(run, action, width + room, depth + room, count).entries()) {
     const { x, y, rot } = spot
-    const { rotation = rot } = action
+    const { rotation = along ?? rot } = action
     const point = { x, y, z: spot.z ?? surfaceAt(model, x, y) }
     const name = count > 1 ? `${title} ${k + 1}` : own
     if (kind === 'tree') {
@@ -65,6 +68,14 @@ export const runGroupAction: HandlerOf<'group'> = (run, action) => {
   const [x, y] = action.position ?? [spot!.x, spot!.y]
   const by: [number, number, number] = [x - (min.x + max.x) / 2, y - (min.y + max.y) / 2, 0]
   ARRANGE_HANDLERS.move(run, { type: 'move', target: id, by })
+}
+
+/** At which a thing lies lengthwise on it. */
+function angleOfTerrace(run: ActionRun): number | undefined {
+  const { site, turn, frame } = groundOf(run)
+  const terrace = ownOf(site, site.terraces).at(-1)
+  const rect = terrace && boundsIn(frame, terrace)
+  return rect && (rectWidth(rect) < rectHeight(rect) ? turn + 90 : turn)
 }
 
 const LEAST_TREE = 0.5 // metres

@@ -1,12 +1,14 @@
 /** The ground measured along the walls of the main house, where nearly all that is built is a rectangle. */
 import type { StraightSide } from '../../../../shared/actions/garden'
 import type { AskedPlace } from '../../../../shared/askedPlace'
+import { stripOutline } from '../../../arch/house/access/accessPlan'
+import { cheapest } from '../../../geometry/cheapest'
 import { type Mat4, multiplyMat4, rotationMat4 } from '../../../geometry/mat4'
-import { type PlanPoint, pointsBoundsXy, subXy } from '../../../geometry/plan/planVectors'
+import { type PlanPoint, pointsBoundsXy } from '../../../geometry/plan/planVectors'
 import type { PlanRect } from '../../../geometry/plan/rects'
 import { AXIS_Z } from '../../../geometry/vec3'
 import { definitionTypeOf, readPartMetaOf } from '../../../model/document/partMeta'
-import { polylineBand } from '../../../site/garden/planGeometry'
+import { lineLength, polylineBand } from '../../../site/garden/planGeometry'
 import type { GardenDoor, GardenSite } from '../../../site/garden/records'
 import { type HouseMeant, siteMeant, turnOfHouse } from '../../../site/garden/site'
 import { isGarage, ownOf, wayFromStreet } from '../../../site/garden/siteQueries'
@@ -16,6 +18,7 @@ import type { ActionRun } from '../run'
 
 export interface Ground {
   site: GardenSite
+  turn: number // degrees from the model's axes
   frame: Mat4 // leads there from the model
   toModel: Mat4
   plot: PlanRect
@@ -40,6 +43,7 @@ export function groundOf(meant: HouseMeant): Ground {
   const [x, y] = applyMat4Direction2d(frame, site.front)
   return {
     site,
+    turn: (turn * 180) / Math.PI,
     frame,
     toModel: rotationMat4(AXIS_Z, turn),
     plot: boundsIn(frame, site.parcel),
@@ -115,8 +119,7 @@ export const kindOf = ({ model }: ActionRun, id: string) =>
 /** A path that turns has two sides along its longest part. */
 function longestLeg(points: readonly PlanPoint[], width: number): PlanPoint[][] {
   const legs = points.slice(1).map((to, k): [PlanPoint, PlanPoint] => [points[k]!, to])
-  const lengthOf = ([from, to]: [PlanPoint, PlanPoint]) => Math.hypot(...subXy(to, from))
-  const longest = legs.toSorted((a, b) => lengthOf(b) - lengthOf(a))[0]
+  const longest = cheapest(legs, (leg) => -lineLength(leg))
   return longest ? [polylineBand(longest, width)] : []
 }
 
@@ -127,11 +130,7 @@ function doorAnchor(
   { half, depth }: { half: number; depth: number },
 ): Anchor[] {
   if (!door) return []
-  const [x, y] = ringToWorld(frame, [door.point])[0]!
-  const outward = applyMat4Direction2d(frame, door.outward)
-  const [dx, dy] = outward
-  const corners = [-half, half].flatMap((aside) =>
-    [0, -depth].map((ahead): PlanPoint => [x + dx * ahead - dy * aside, y + dy * ahead + dx * aside]),
-  )
-  return [{ rect: pointsBoundsXy(corners), outward }]
+  const { point, outward } = door
+  const rect = boundsIn(frame, stripOutline(point, outward, -depth, 0, 2 * half))
+  return [{ rect, outward: applyMat4Direction2d(frame, outward) }]
 }
