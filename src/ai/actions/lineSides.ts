@@ -4,6 +4,7 @@
  * exactly as it stood, whatever has come close to it since.
  */
 import { STRAIGHT_SIDES, type StraightSide } from '../../../shared/actions/garden'
+import { pointAhead } from '../../arch/house/access/accessPlan'
 import { instanceDisplayName } from '../../arch/walls/wallInfo'
 import {
   crossXy,
@@ -117,12 +118,8 @@ function cut(
   heightOn: (edge: Edge) => number | null,
 ) {
   const { model } = run
-  if (
-    linesOf(record)
-      .flatMap(edgesOf)
-      .every((edge) => heightOn(edge) === record.height)
-  )
-    return
+  const staysSo = (edge: Edge) => heightOn(edge) === record.height
+  if (linesOf(record).flatMap(edgesOf).every(staysSo)) return
   const isAsBefore = ({ height }: LineRecord) => Number(height === record.height)
   const parts = partsOf(record, heightOn).toSorted((a, b) => isAsBefore(a) - isAsBefore(b)) // "it" is the side that was lowered
   if (parts.length === 0) deleteWithGround(model, [instance.id])
@@ -144,13 +141,7 @@ function partsOf(record: LineRecord, heightOn: (edge: Edge) => number | null): L
   const gates = record.plan?.gates ?? []
   return [...new Set(stretches.map(({ height }) => height))].map((height) => {
     const runs = stretches.filter((stretch) => stretch.height === height).map(({ points }) => points)
-    const own = gates.filter(
-      ({ at: [x, y], dir }) =>
-        heightOn([
-          [x, y],
-          [x + dir[0], y + dir[1]],
-        ]) === height,
-    )
+    const own = gates.filter(({ at, dir }) => heightOn([at, pointAhead(at, dir, 1)]) === height)
     const places = { points: runs.flat(), gates: own.map(({ at }) => at) }
     const isHigh = record.isHigh === true || height !== record.height
     return { ...record, ...places, height, isHigh, closed: false, plan: { runs, gates: own } }
@@ -171,14 +162,8 @@ function stretchesOf(line: readonly PlanPoint[], heightOn: (edge: Edge) => numbe
     else parts.push({ points: [...edge], height })
   }
   const [first, last] = [parts[0], parts.at(-1)]
-  if (
-    first &&
-    last &&
-    first !== last &&
-    first.height === last.height &&
-    samePointXy(line[0]!, line.at(-1)!)
-  ) {
-    last.points.push(...first.points.slice(1)) // all round the plot, it begins in the middle of a stretch
+  if (first !== last && first?.height === last?.height && samePointXy(line[0]!, line.at(-1)!)) {
+    last!.points.push(...first!.points.slice(1)) // all round the plot, it begins in the middle of a stretch
     parts.shift()
   }
   return parts.filter((part): part is Stretch => part.height !== null)

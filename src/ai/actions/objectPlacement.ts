@@ -41,6 +41,7 @@ const USUALLY_AHEAD = 12
 /** From the row where the user looks: sideways, and towards the user. */
 type Shift = readonly [aside: number, nearer: number]
 const SIDEWAYS = shiftsUpTo(FARTHEST_SHIFT)
+const IN_LINE = SIDEWAYS.map((aside): Shift => [aside, 0])
 const ROUND_ABOUT: readonly Shift[] = SIDEWAYS.flatMap((aside) =>
   SIDEWAYS.map((nearer): Shift => [aside, nearer]),
 ).sort((a, b) => Math.hypot(...a) - Math.hypot(...b))
@@ -90,10 +91,7 @@ export function placeObjectsInView(
   const suitsGarden = gardenTest(site, rotationMat4(AXIS_Z, slant))
   return (
     (suitsGarden && findRow(ROUND_ABOUT, (box) => isFree(box) && suitsGarden(box))) ??
-    findRow(
-      SIDEWAYS.map((aside) => [aside, 0]),
-      isFree,
-    ) ??
+    findRow(IN_LINE, isFree) ??
     rowAt([0, 0])
   )
 }
@@ -106,10 +104,9 @@ function gardenTest(site: GardenSite, toModel: Mat4): ((box: PlanRect) => boolea
   const ways = [...paths.map(({ outline }) => outline), ...forecourts]
   return (box) => {
     const ring = rectCornersWorld(toModel, box)
+    const beside = rectCornersWorld(toModel, insetRect(box, -HEDGE_CLEARANCE))
     return (
-      rectCornersWorld(toModel, insetRect(box, -HEDGE_CLEARANCE)).every(([x, y]) =>
-        isInsideRing(x, y, parcel),
-      ) &&
+      beside.every(([x, y]) => isInsideRing(x, y, parcel)) &&
       !ways.some((way) => planPolygonsOverlap(way, ring)) &&
       !blocksDoorway(site, ring, DOORWAY_DEPTH) &&
       !blocksDoorway(wayIn, ring, WAY_IN_DEPTH)
@@ -153,13 +150,11 @@ export function placeBarbecues(site: GardenSite, count: number, clearance: numbe
   const anchors = terrace ? [terrace] : (site.house?.footprint ?? [rectPolygon([x - 1, y - 1, x + 1, y + 1])])
   const spots = findPlantSpots(site, count, 'arbuste', anchors, { wide: !terrace, radius: clearance })
   const middle = polygonCentroid(anchors.flat())
-  return spots.map((spot) => ({ x: spot[0], y: spot[1], rot: bearing(spot, middle, 15) }))
+  return spots.map((spot) => {
+    const steps = Math.round((angleTo(spot, middle) * 180) / Math.PI / 15)
+    return { x: spot[0], y: spot[1], rot: 15 * steps + 0 }
+  })
 }
 
-/** The rotation that turns an object's front from one place towards another, in whole steps of degrees. */
-function bearing(from: PlanPoint, to: PlanPoint, step: number): number {
-  const degrees = (angleTo(from, to) * 180) / Math.PI
-  return Math.round(degrees / step) * step + 0
-}
-
+/** The rotation that turns an object's front from one place towards another. */
 const angleTo = ([x, y]: PlanPoint, [toX, toY]: PlanPoint) => Math.atan2(toX - x, -(toY - y))

@@ -78,13 +78,8 @@ export function isPlantSpotFree(
 /** Beside a retaining wall a plant would have its foot at the level below, or in the air. */
 export function isAtWall({ zAt }: GardenSite, x: number, y: number): boolean {
   if (!zAt) return false
-  const [east, west, north, south] = [
-    zAt(x + ROOTS, y),
-    zAt(x - ROOTS, y),
-    zAt(x, y + ROOTS),
-    zAt(x, y - ROOTS),
-  ]
-  return Math.max(Math.abs(east - west), Math.abs(north - south)) > STEEPEST * 2 * ROOTS
+  const rise = (dx: number, dy: number) => Math.abs(zAt(x + dx, y + dy) - zAt(x - dx, y - dy))
+  return Math.max(rise(ROOTS, 0), rise(0, ROOTS)) > STEEPEST * 2 * ROOTS
 }
 
 function isCrowded(plant: PlantCircle, x: number, y: number, r: number, tree: boolean): boolean {

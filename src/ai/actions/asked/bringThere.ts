@@ -257,14 +257,8 @@ export function groundWithout(run: ActionRun, ids: readonly string[], ground: Gr
       const { transform } = run.model.instance(id)
       return samePointXy([x, y], [transform[12], transform[13]], 0.1)
     })
-  return {
-    ...ground,
-    site: {
-      ...site,
-      hard,
-      plants: site.plants.filter((plant) => !isOwnPlant(plant)),
-    },
-  }
+  const plants = site.plants.filter((plant) => !isOwnPlant(plant))
+  return { ...ground, site: { ...site, hard, plants } }
 }
 
 const SAME_RECT = 0.3 // metres: it may have hidden parts

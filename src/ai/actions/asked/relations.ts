@@ -4,7 +4,8 @@
  */
 import type { StraightSide } from '../../../../shared/actions/garden'
 import type { AskedPlace, PlaceRelation } from '../../../../shared/askedPlace'
-import { dotXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
+import { pointAhead } from '../../../arch/house/access/accessPlan'
+import { dotXy, leftXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
 import {
   gapBetween,
   insetRect,
@@ -61,8 +62,8 @@ const AT_EDGE = 0.3 // of a terrace: things may reach as far over it, and trunks
 export const goalsFor = (asking: Asking): Goal[][] => RELATIONS[asking.asked.relation](asking)
 
 const RELATIONS: Readonly<Record<PlaceRelation, Relation>> = {
-  near: forAll((asking) => nearest(asking.anchors.map((anchor) => nearGoal(anchor, asking)))),
-  facing: forAll(({ anchors, ground }) => nearest(anchors.map((anchor) => facingGoal(anchor, ground)))),
+  near: byAny(nearGoal),
+  facing: byAny(facingGoal),
   on: ({ anchors, count, arePlants }) => [
     Array.from({ length: count }, (_, k) =>
       nearest(
@@ -73,19 +74,13 @@ const RELATIONS: Readonly<Record<PlaceRelation, Relation>> = {
       ),
     ),
   ],
-  half: forAll(({ asked: { side = 'left' }, anchors, ground }) =>
-    nearest(anchors.map(({ rect }) => halfGoal(rect, ground.ways[side]))),
-  ),
-  middle: forAll(({ anchors }) =>
-    nearest(
-      anchors.map(({ rect }) => ({
-        off: (thing) => Math.max(0, Math.hypot(...subXy(rectCenter(thing), rectCenter(rect))) - OFF_MIDDLE),
-        best: () => rectCenter(rect),
-      })),
-    ),
-  ),
-  under: forAll(({ anchors }) => nearest(anchors.map(underGoal))),
-  over: forAll(({ anchors }) => nearest(anchors.map(overGoal))),
+  half: byAny(({ rect }, { asked: { side = 'left' }, ground }) => halfGoal(rect, ground.ways[side])),
+  middle: byAny(({ rect }) => ({
+    off: (thing) => Math.max(0, Math.hypot(...subXy(rectCenter(thing), rectCenter(rect))) - OFF_MIDDLE),
+    best: () => rectCenter(rect),
+  })),
+  under: byAny(underGoal),
+  over: byAny(overGoal),
   apart: forAll(({ anchors }) => ({
     off: (thing) => Math.max(0, APART - Math.min(...anchors.map(({ rect }) => gapBetween(thing, rect)))),
   })),
@@ -99,7 +94,7 @@ const RELATIONS: Readonly<Record<PlaceRelation, Relation>> = {
       [...acrossLong(rect), ...alongLong(rect)].map((way) => spread(rect, way, count)),
     ),
   bothSides: inPairs(({ rect, outward }) => {
-    if (outward) return [[leftOf(outward), rightOf(outward)]]
+    if (outward) return [[leftXy(outward), rightOf(outward)]]
     return isLong(rect) ? [acrossLong(rect)] : [acrossLong(rect), alongLong(rect)]
   }),
   around: roundIt,
@@ -110,6 +105,10 @@ const LOST: Goal = { off: () => Number.POSITIVE_INFINITY, best: () => [0, 0] }
 
 function forAll(goalOf: (asking: Asking) => Goal): Relation {
   return (asking) => [cycle([goalOf(asking)], asking.count)]
+}
+
+function byAny(goalOf: (anchor: Anchor, asking: Asking) => Goal): Relation {
+  return forAll((asking) => nearest(asking.anchors.map((anchor) => goalOf(anchor, asking))))
 }
 
 function roundIt({ anchors, count, arePlants, ground: { site, toModel } }: Asking): Goal[][] {
@@ -176,8 +175,9 @@ function nearGoal({ rect }: Anchor, { asked, count, arePlants }: Asking): Goal {
 }
 
 /** Before one of its sides, with nothing between; before a seat it is seen from there too. */
-function facingGoal({ rect, outward, front = outward }: Anchor, { site, toModel }: Ground): Goal {
-  const aside = front && leftOf(front)
+function facingGoal({ rect, outward, front = outward }: Anchor, { ground }: Asking): Goal {
+  const { site, toModel } = ground
+  const aside = front && leftXy(front)
   const middle = rectCenter(rect)
   return {
     off: (thing) => {
@@ -223,13 +223,15 @@ function overGoal({ rect, seats }: Anchor): Goal {
 }
 const POLE_GAP = 0.25 // of two loungers
 
-const underGoal = ({ rect, isTree }: Anchor): Goal => ({
-  off: (thing) =>
-    isTree
-      ? Math.max(0, Math.hypot(...subXy(rectCenter(thing), rectCenter(rect))) - reachUnder(rect, thing))
-      : outside(rect)(thing),
-  best: () => rectCenter(rect),
-})
+function underGoal({ rect, isTree }: Anchor): Goal {
+  return {
+    off: (thing) =>
+      isTree
+        ? Math.max(0, Math.hypot(...subXy(rectCenter(thing), rectCenter(rect))) - reachUnder(rect, thing))
+        : outside(rect)(thing),
+    best: () => rectCenter(rect),
+  }
+}
 
 /** All of it has shade, or most of it under a small tree. */
 const reachUnder = (crown: PlanRect, thing: PlanRect) => {
@@ -242,10 +244,7 @@ const reachUnder = (crown: PlanRect, thing: PlanRect) => {
 const halfGoal = (rect: PlanRect, way: PlanPoint): Goal => ({
   off: (thing) =>
     Math.max(outside(rect)(thing), PAST_MIDDLE - dotXy(subXy(rectCenter(thing), rectCenter(rect)), way)),
-  best: ([width, depth]) => {
-    const [[x, y], away] = [rectCenter(rect), reach(rect, way)]
-    return way[0] ? [way[0] * (away - width / 2), y] : [x, way[1] * (away - depth / 2)]
-  },
+  best: (size) => broughtTo(rectCenter(rect), way, reach(rect, way) - halfOf(size, way)),
 })
 
 function betweenGoal(a: PlanRect, b: PlanRect): Goal {
@@ -284,12 +283,7 @@ function beyondGoal({ asked, anchors, ground, arePlants }: Asking): Goal {
   return {
     off: (thing) => Math.max(beyond(thing), isWide ? towardsOther(thing) : overlapAside(thing, rect, way)),
     nearly: isOfHouse ? beyond : undefined,
-    best: ([width, depth]) => {
-      const away =
-        reach(rect, way) + (Math.abs(way[0]) * width + Math.abs(way[1]) * depth) / 2 + (distance ?? 1)
-      const [x, y] = rectCenter(rect)
-      return way[0] ? [way[0] * away, y] : [x, way[1] * away]
-    },
+    best: (size) => broughtTo(rectCenter(rect), way, reach(rect, way) + halfOf(size, way) + (distance ?? 1)),
   }
 }
 
@@ -318,12 +312,7 @@ function edgeGoal({ asked, ground, arePlants }: Asking): Goal {
       const isThere = !side || dotXy(subXy(rectCenter(thing), rectCenter(plot)), ways[side]) > 0 // and not all round
       return Math.max(offLength(gap, distance), side ? toSide - gap - NEAR : 0, isThere ? 0 : 1)
     },
-    best: () => {
-      const [x, y] = rectCenter(plot)
-      const [way] = sides as [PlanPoint] // one at least
-      const away = reach(plot, way)
-      return way[0] ? [way[0] * away, y] : [x, way[1] * away]
-    },
+    best: () => broughtTo(rectCenter(plot), sides[0]!, reach(plot, sides[0]!)), // one at least
   }
 }
 
@@ -336,10 +325,7 @@ const CORNERS = (['back', 'front'] as const).flatMap((deep) =>
 
 function cornerGoal(sides: readonly StraightSide[], { plot, ways }: Ground): Goal {
   const both = sides.map((side) => ways[side])
-  const best = both.reduce<PlanPoint>(
-    ([x, y], way) => (way[0] ? [way[0] * reach(plot, way), y] : [x, way[1] * reach(plot, way)]),
-    rectCenter(plot),
-  )
+  const best = both.reduce((point, way) => broughtTo(point, way, reach(plot, way)), rectCenter(plot))
   return {
     off: (thing) => Math.max(0, ...both.map((way) => reach(plot, way) - reach(thing, way) - FROM_CORNER)),
     nearly: () => 0, // beside what stands there
@@ -366,14 +352,12 @@ function spread(rect: PlanRect, way: PlanPoint, count: number, outward?: PlanPoi
         reach(rect, way) - dotXy(rectCenter(thing), way) - (outward ? 0.3 : 0),
         gapBetween(thing, rect) - NEAR,
       ),
-    best: ([width, depth]) => {
-      const away = reach(rect, way) + (Math.abs(way[0]) * width + Math.abs(way[1]) * depth) / 2 + BESIDE
+    best: (size) => {
+      const beside = broughtTo(middle, way, reach(rect, way) + halfOf(size, way) + BESIDE)
       const shift = ((k + 0.5) / count - 0.5) * length
-      const [ahead, out] = outward
-        ? [outward, 0.5 + (Math.abs(outward[0]) * width + Math.abs(outward[1]) * depth) / 2]
-        : [along, shift]
-      const [x, y] = way[0] ? [way[0] * away, middle[1]] : [middle[0], way[1] * away]
-      return [x + ahead[0] * out, y + ahead[1] * out]
+      return outward
+        ? pointAhead(beside, outward, 0.5 + halfOf(size, outward))
+        : pointAhead(beside, along, shift)
     },
   }))
 }
@@ -385,16 +369,9 @@ const isLong = (rect: PlanRect) => {
 }
 const acrossLong = (rect: PlanRect): PlanPoint[] => (rectWidth(rect) >= rectHeight(rect) ? IN_Y : IN_X)
 const alongLong = (rect: PlanRect): PlanPoint[] => (rectWidth(rect) >= rectHeight(rect) ? IN_X : IN_Y)
-const IN_X: PlanPoint[] = [
-  [-1, 0],
-  [1, 0],
-]
-const IN_Y: PlanPoint[] = [
-  [0, -1],
-  [0, 1],
-]
+const IN_X = [-1, 1].map((x): PlanPoint => [x, 0])
+const IN_Y = [-1, 1].map((y): PlanPoint => [0, y])
 const turned = ([x, y]: PlanPoint): PlanPoint => [0 - x, 0 - y]
-const leftOf = ([x, y]: PlanPoint): PlanPoint => [0 - y, x]
 const rightOf = ([x, y]: PlanPoint): PlanPoint => [y, 0 - x]
 
 // ---- Lengths ----
@@ -402,6 +379,14 @@ const rightOf = ([x, y]: PlanPoint): PlanPoint => [y, 0 - x]
 /** How far the rectangle reaches that way, along one of the axes. */
 const reach = ([x0, y0, x1, y1]: PlanRect, [x, y]: PlanPoint) =>
   Math.abs(x) > Math.abs(y) ? (x > 0 ? x1 : 0 - x0) : y > 0 ? y1 : 0 - y0
+
+/** As far that way as `reach` tells, along one of the axes. */
+const broughtTo = ([x, y]: PlanPoint, way: PlanPoint, away: number): PlanPoint =>
+  way[0] ? [way[0] * away, y] : [x, way[1] * away]
+
+/** From the middle of a thing to its side. */
+const halfOf = ([width, depth]: PlanPoint, [x, y]: PlanPoint) =>
+  (Math.abs(x) * width + Math.abs(y) * depth) / 2
 
 /** How far the middle of a thing lies outside. */
 const outside = (rect: PlanRect) => (thing: PlanRect) => gapBetween(middleOf(thing), rect)

@@ -9,6 +9,7 @@ import {
   leftXy,
   normalizeXy,
   type PlanPoint,
+  pointsBoundsXy,
   subXy,
 } from '../../../geometry/plan/planVectors'
 import { isInsideRing, polygonCentroid } from '../../../geometry/polygon'
@@ -312,12 +313,8 @@ function routeBetween(
     return routeWithTurns(site, sidesAsDoors([anchor]), null, width)?.toReversed() ?? null
   const house = site.houses.find(({ instId }) => resolve(from).includes(instId))
   const own = house && siteAround(site, house)
-  const door =
-    from === 'garage' || from === 'entrance'
-      ? site[from]
-      : own
-        ? own[isGarage(own) ? 'garage' : 'entrance']
-        : null
+  const named = from === 'garage' || from === 'entrance' ? site[from] : null
+  const door = named ?? own?.[isGarage(own) ? 'garage' : 'entrance']
   if (door) {
     const ramps = site.houses.flatMap(({ accesses }) => accesses)
     const outside = { ...site, hard: site.hard.filter((ring) => !ramps.includes(ring)) } // people leave by them
@@ -459,12 +456,10 @@ function routeAroundHouse(site: GardenSite, anchor: PlanRing): PlanPoint[] | nul
   const isLeft = al >= (minL + maxL) / 2
   const lane = isLeft ? maxL + LANE : minL - LANE
   const front = Math.max(ef, maxF) + LANE
-  const corners = anchor.map((point) => toSiteFrame(site, point))
-  const depths = corners.map(([f]) => f)
-  const asides = corners.map(([, l]) => l)
-  const deepest = Math.max(Math.min(...depths) + 0.7, Math.min(Math.max(...depths) - 0.7, af))
+  const [f0, l0, f1, l1] = pointsBoundsXy(anchor.map((point) => toSiteFrame(site, point)))
+  const deepest = Math.max(f0 + 0.7, Math.min(f1 - 0.7, af))
   const turn = Math.min(deepest, maxF - 0.5)
-  const end = isLeft ? Math.max(...asides) : Math.min(...asides)
+  const end = isLeft ? l1 : l0
   const at = (f: number, l: number) => fromSiteFrame(site, f, l)
   const points = [at(ef + 0.12, el), at(front, el), at(front, lane), at(turn, lane), at(turn, end)]
   if (points.some(([x, y]) => parcelDepth(site, x, y) <= 0.6)) return null
