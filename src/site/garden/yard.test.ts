@@ -30,11 +30,16 @@ for (const seed of [3, 8, 21, 34, 55]) {
 
 test.each([3, 8])('the lawns before and behind house %d meet, and cover the plot', (seed) => {
   const { model } = seededPlot(seed, { area: 1200 })
-  for (const action of [{ yard: 'front' }, { yard: 'back' }, {}] as const)
+  const lay = (action: { yard?: 'front' | 'back' }) => {
     model.transact('', () => runGardenAction(gardenContext(model), { type: 'lawn', ...action }))
-  const [front, back, whole] = [...model.root.instances.values()].flatMap((one) => {
-    const lawn = readGardenRecord(model, one, 'garden-lawn')
-    return lawn ? [ringAreaAbs(lawn.outer)] : []
-  })
+    const lawns = [...model.root.instances.values()].flatMap(
+      (one) => readGardenRecord(model, one, 'garden-lawn') ?? [],
+    )
+    return lawns.map(({ outer }) => ringAreaAbs(outer))
+  }
+  lay({ yard: 'front' })
+  const [front, back, ...others] = lay({ yard: 'back' })
+  const [whole, ...older] = lay({})
   expect((front! + back!) / whole!).toBeCloseTo(1, 2)
+  expect([others, older]).toEqual([[], []])
 })
