@@ -32,6 +32,7 @@ import { beyondPlotNote } from '../../site/siting/beyondPlot'
 import { buildHouseOnSite, type HouseOnSiteOptions } from '../../site/siting/buildHouseOnSite'
 import { keptBuildingsNote } from '../../site/siting/keptBuildingsNote'
 import { layInPlaceOf } from '../../site/siting/onTerrace'
+import { fitsInPlace } from '../../site/siting/ontoPlot'
 import { siteNotes } from '../../site/siting/siteNotes'
 import { isHouseBeyondPlot } from '../../site/terrain/houseOnTerrain'
 import { findTerrain } from '../../site/terrain/lookup'
@@ -62,7 +63,7 @@ export const runHouseAction: HandlerOf<'house'> = (run, given) => {
   const from = replaced === null ? [] : cornersOf(model, replaced)
   const same = before && withSameRooms(before, given)
   if (same) {
-    const rest = withLarger(same, given.larger)
+    const rest = withLarger(same, given.larger, (plan) => fitsInPlace(model, plan, replaced!))
     const { coats, notes } = finishesLeft(wishesOf(given), rest)
     if (!given.mep && coats.length + notes.length === 0) assertOther(before!, rest)
     const mayMove = given.mirrored === undefined ? undefined : 'if need be' // its doors are elsewhere
@@ -146,11 +147,15 @@ function withSameRooms(before: HouseProgram, given: HouseAction) {
   return value === isMirrored(before) ? before : inPlaceOf(before, mirrorPlan(before))
 }
 
-function withLarger(house: HouseProgram, larger: HouseAction['larger']): HouseProgram {
+function withLarger(
+  house: HouseProgram,
+  larger: HouseAction['larger'],
+  fits?: (plan: HouseProgram) => boolean, // where it stays in its place
+): HouseProgram {
   const rooms = layoutHouse(house).levels.flatMap((level) => level.rooms)
   const alike = rooms.filter(({ usage }) => usage === larger?.room)
   const largest = cheapest(alike, (room) => -room.area)
-  const grown = larger ? largest && withLargerRoom(house, largest, larger.area ?? 0) : house
+  const grown = larger ? largest && withLargerRoom(house, largest, larger.area ?? 0, fits) : house
   if (!grown) throw new Error(tAiExec('roomNotLarger'))
   return grown
 }

@@ -2,9 +2,10 @@
 import { habitableArea } from '../../arch/house/layout/habitableArea'
 import { layoutHouse } from '../../arch/house/layout/layoutHouse'
 import { readHouseProgram } from '../../arch/house/readHouse'
-import type { HouseLayout } from '../../arch/house/records'
+import type { HouseLayout, HouseProgram } from '../../arch/house/records'
 import { tAiExec } from '../../i18n/texts/aiExec'
 import { buildHouseOnSite } from '../../site/siting/buildHouseOnSite'
+import { fitsInPlace } from '../../site/siting/ontoPlot'
 import { siteNotes } from '../../site/siting/siteNotes'
 import { withUse } from '../house/asked'
 import { withLargerRoom } from '../house/stretchPlan'
@@ -24,7 +25,8 @@ export const runRoomUseAction: HandlerOf<'roomUse'> = (run, { target, use, name,
   if (!room || !(use ?? area) || !place.room) throw new Error(tAiExec('errNoSuchRoom'))
   const before = layoutHouse(program)
   const planned = before.levels[meant.level]!.rooms[program.levels[meant.level]!.rooms.indexOf(room)]!
-  const plan = use ? withUse(program, room, use, name) : withLargerRoom(program, planned, area!)
+  const fits = (larger: HouseProgram) => fitsInPlace(model, larger, id)
+  const plan = use ? withUse(program, room, use, name) : withLargerRoom(program, planned, area!, fits)
   if (!plan) throw new Error(tAiExec('roomNotLarger'))
   const after = layoutHouse(plan)
   for (const [refused, reason] of Object.entries(REFUSED)) {

@@ -88,9 +88,14 @@ const STAIRS_STAY = 5 // as so many square metres elsewhere
 
 /**
  * The whole house gets a little wider or deeper where that room is, whichever takes less: all other rooms stay, or grow
- * with it. Null where that would be too much.
+ * with it. Null where that would be too much, or no such house `fits`.
  */
-export function withLargerRoom(house: HouseProgram, room: PlanRoom, area: number): HouseProgram | null {
+export function withLargerRoom(
+  house: HouseProgram,
+  room: PlanRoom,
+  area: number,
+  fits: (plan: HouseProgram) => boolean = () => true,
+): HouseProgram | null {
   if (area > MOST_GROWTH * room.area) return null
   const { findings } = layoutHouse(house)
   const plans = ([0, 1] as const).flatMap((axis) => {
@@ -99,7 +104,7 @@ export function withLargerRoom(house: HouseProgram, room: PlanRoom, area: number
     const by = ceilToGrid(Math.max(area - room.area, 0) / across, 0.01)
     return [start + INTO_ROOM, end - INTO_ROOM].map((cut) => widened(house, axis, cut, by))
   })
-  const isSound = (plan: HouseProgram) => layoutHouse(plan).findings.length <= findings.length
+  const isSound = (plan: HouseProgram) => layoutHouse(plan).findings.length <= findings.length && fits(plan)
   const costOf = (plan: HouseProgram) =>
     roomsOf(plan).reduce(
       (sum, { usage, rect }) => sum + rectArea(rect) * (usage === 'stairs' ? STAIRS_STAY : 1),

@@ -12,7 +12,12 @@ import { vec3 } from '../../geometry/vec3'
 import type { Model } from '../../model/document/model'
 import { ringsOverlap } from '../engine/rings'
 import { growRect } from '../platform/rects'
-import { groundOutlines, type HouseOnTerrain, plotAreaTest } from '../terrain/houseOnTerrain'
+import {
+  groundOutlines,
+  type HouseOnTerrain,
+  isHouseBeyondPlot,
+  plotAreaTest,
+} from '../terrain/houseOnTerrain'
 import { findTerrain, originOf } from '../terrain/lookup'
 import { planOfHouse } from '../terrain/turnedHouse'
 import { lessAndLess, namesLeftOut, withoutEaves } from './siteHouse'
@@ -99,6 +104,11 @@ export function ontoPlot(
   }
   return null
 }
+
+/** Whether it can be built anew so where it stands, or a little beside. One that stood beyond the plot stays there. */
+export const fitsInPlace = (model: Model, program: HouseProgram, replaced: string): boolean =>
+  isHouseBeyondPlot(model, replaced) ||
+  ontoPlot(model, program, model.instance(replaced).transform, replaced, { isDrawn: true }) !== null
 
 function* shiftsApart(shifts: readonly PlanPoint[], fits: (shift: PlanPoint) => boolean) {
   const known: PlanPoint[] = []
