@@ -50,10 +50,11 @@ export function ontoPlot(
   program: HouseProgram,
   place: Mat4,
   replaced: string,
-  { isDrawn }: { isDrawn: boolean }, // its walls stay where they were put, also off the neighbour's
+  { isDrawn }: { isDrawn: boolean }, // its walls stay where they were put, off the neighbour's or beyond the plot
 ): OntoPlot | null {
   const terrain = findTerrain(model)
-  const isOnPlot = (terrain && plotAreaTest(terrain.meta)) ?? (() => true)
+  const staysBeyond = isDrawn && isHouseBeyondPlot(model, replaced)
+  const isOnPlot = (terrain && !staysBeyond && plotAreaTest(terrain.meta)) || (() => true)
   const [x, y] = terrain ? originOf(terrain) : [0, 0]
   const placedBy = (transform: Mat4) => (p: PlanPoint) =>
     subXy(planPoint(transformPoint(transform, vec3(...p))), [x, y])
@@ -105,9 +106,8 @@ export function ontoPlot(
   return null
 }
 
-/** Whether it can be built anew so where it stands, or a little beside. One that stood beyond the plot stays there. */
+/** Whether it can be built anew so where it stands, or a little beside. */
 export const fitsInPlace = (model: Model, program: HouseProgram, replaced: string): boolean =>
-  isHouseBeyondPlot(model, replaced) ||
   ontoPlot(model, program, model.instance(replaced).transform, replaced, { isDrawn: true }) !== null
 
 function* shiftsApart(shifts: readonly PlanPoint[], fits: (shift: PlanPoint) => boolean) {
