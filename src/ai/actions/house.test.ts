@@ -376,45 +376,56 @@ test.each([
   { name: 'living room of half a pair', room: 'living', brief: LOW, isPair: true, isLarger: true },
   { name: 'bedroom of half a pair', room: 'bedroom', brief: LOW, isPair: true, isLarger: true },
   {
+    name: 'living room of a half beyond it',
+    room: 'living',
+    brief: LOW,
+    isPair: true,
+    isLarger: true,
+    aside: -2,
+  },
+  {
     name: 'living room where nothing fits',
     room: 'living',
     brief: { levels: 2, garage: false, area: 120, bedrooms: 3 },
     isPair: false,
     isLarger: false,
   },
-])('on a narrow plot, a larger $name keeps to it and out of the neighbour', (row) => {
-  const { editor, close } = createTestEditor()
-  const { model } = editor
-  const plan = planHouse(row.brief)
-  const width = rectWidth(houseProgramBounds(plan))
-  const places = row.isPair
-    ? [translationXYZ(-width, 0), translationXYZ(0, 0)]
-    : [translationXYZ(-width / 2, -4)]
-  const [id = ''] = model.transact('', () => {
-    addTerrain(model, { rise: 0 }, { size: 90, plot: places.length * width + 1 })
-    return places.map((transform) => buildHouseOnSite(model, plan, { transform }).id)
-  })
-  const read = () => readHouseProgram(model, id)!
-  const areas = () =>
-    layoutHouse(read()).levels.flatMap(({ rooms }) =>
-      rooms.flatMap(({ usage, area }) => (usage === row.room ? area : [])),
-    )
-  const [before, area] = [read(), Math.min(...areas())]
-  const larger =
-    row.room === 'living'
-      ? [
-          { type: 'delete', target: id },
-          { type: 'house', keeps: true, mep: false, larger: { room: 'living', area: 1.2 * area } },
-        ]
-      : [{ type: 'roomUse', target: id, room: 'bedroom', which: 'smallest', area: area + 2 }]
-  const { errors } = executeActions(editor, larger, '', { prompt: 'remplace la maison' })
-  if (row.isLarger) expect(Math.min(...areas())).toBeGreaterThan(area + 1)
-  else expect([errors, read()]).toEqual([[expect.stringContaining('aussi grande')], before])
-  expect(isHouseBeyondPlot(model, id)).toBe(false)
-  const end = model.instance(id).transform[12] + rectWidth(houseProgramBounds(read()))
-  if (row.isPair) expect(end).toBeLessThan(0.01)
-  close()
-})
+])(
+  'on a narrow plot, a larger $name keeps out of the neighbour, and to the plot if it did',
+  ({ aside = 0, ...row }) => {
+    const { editor, close } = createTestEditor()
+    const { model } = editor
+    const plan = planHouse(row.brief)
+    const width = rectWidth(houseProgramBounds(plan))
+    const places = row.isPair
+      ? [translationXYZ(aside - width, 0), translationXYZ(aside, 0)]
+      : [translationXYZ(-width / 2, -4)]
+    const [id = ''] = model.transact('', () => {
+      addTerrain(model, { rise: 0 }, { size: 90, plot: places.length * width + 1 })
+      return places.map((transform) => buildHouseOnSite(model, plan, { transform }).id)
+    })
+    const read = () => readHouseProgram(model, id)!
+    const areas = () =>
+      layoutHouse(read()).levels.flatMap(({ rooms }) =>
+        rooms.flatMap(({ usage, area }) => (usage === row.room ? area : [])),
+      )
+    const [before, area] = [read(), Math.min(...areas())]
+    const larger =
+      row.room === 'living'
+        ? [
+            { type: 'delete', target: id },
+            { type: 'house', keeps: true, mep: false, larger: { room: 'living', area: 1.2 * area } },
+          ]
+        : [{ type: 'roomUse', target: id, room: 'bedroom', which: 'smallest', area: area + 2 }]
+    const { errors } = executeActions(editor, larger, '', { prompt: 'remplace la maison' })
+    if (row.isLarger) expect(Math.min(...areas())).toBeGreaterThan(area + 1)
+    else expect([errors, read()]).toEqual([[expect.stringContaining('aussi grande')], before])
+    expect(isHouseBeyondPlot(model, id)).toBe(aside !== 0)
+    const end = model.instance(id).transform[12] + rectWidth(houseProgramBounds(read()))
+    if (row.isPair) expect(end).toBeLessThan(aside + 0.01)
+    close()
+  },
+)
 
 test.each([
   { wish: 'mirror it', brief: {} },
