@@ -73,11 +73,19 @@ test('lamps along the drive stand on the plot, and not in the street', () => {
 })
 
 test('lamps along a path with a turn stand beside it, and in nothing else', () => {
-  const points = [[-14, 12], [-6, 12], [-6, 18]] // biome-ignore format: a row
-  const beds = [{ points: [[-13, 12.7], [-7, 12.7], [-7, 14], [-13, 14]] }, { points: [[-12, 10], [-9, 10], [-9, 11.3], [-12, 11.3]] }] // biome-ignore format: a row
   const laid = [
-    { type: 'path', points, width: 1, name: 'Way' },
-    ...beds.map((bed) => ({ type: 'bed', ...bed })),
+    {
+      type: 'path',
+      points: [
+        [-14, 12],
+        [-6, 12],
+        [-6, 18],
+      ],
+      width: 1,
+      name: 'Way',
+    },
+    { type: 'bed', points: rectPolygon([-13, 12.7, -7, 14]) },
+    { type: 'bed', points: rectPolygon([-12, 10, -9, 11.3]) },
   ]
   expect(executeActions(t.editor, laid, '').errors).toEqual([])
   const lamps = fix({ type: 'fixture', kind: 'outdoor-light', near: 'Way', count: 4 }).map(planRect)
