@@ -102,6 +102,16 @@ testDone([
     actions: anew({}, { larger: { room: 'living', area: 36 } }),
   },
   {
+    fr: 'Remplace la maison par une de 20 m² de plus', // and not of 20 m²
+    en: 'Replace the house with one with 20 m² more',
+    actions: anew({ area: 86 }),
+  },
+  {
+    fr: 'Remplace la maison par une nouvelle de 30 m²',
+    en: 'Replace the house with a new one of 30 m²',
+    actions: anew({ area: 30 }),
+  },
+  {
     fr: 'Agrandis la plus petite chambre de 2 m²', // where it is
     en: 'Make the smallest bedroom 2 m² larger',
     actions: [{ type: 'roomUse', target: 'house', room: 'bedroom', which: 'smallest', area: 14 }],

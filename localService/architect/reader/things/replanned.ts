@@ -65,8 +65,10 @@ const another: Detail<true> = idle({
     part.article !== 'definite' && (ofThe(HOUSE).read(part) ?? part.pronoun) ? true : undefined,
 })
 
+const MORE_AREA = { larger: { fr: 'de plus, en plus', en: 'more, extra' } } satisfies Table // "with 20 m² more"
+
 const CHANGED = {
-  ...{ step: ofThe(STEPS), times: numbered(TIMES), another },
+  ...{ step: ofThe(STEPS), more: ofThe(MORE_AREA), times: numbered(TIMES), another },
   ...HOUSE_DETAILS,
   largeness: idle(HOUSE_DETAILS.largeness), // beside the step
 }
@@ -78,9 +80,9 @@ const FINISHES: ReadonlySet<string> = new Set([
 
 const changed = ({ isOther }: { isOther: boolean }) =>
   changing(CHANGED, (said, it) => {
-    const { step, times } = said
+    const { step = said.more, times } = said
     const asked = briefOf(said, { isNew: isOther }) // "with a bedroom": the others stay
-    if (!asked) return null
+    if (!asked || (said.more && !asked.brief.area)) return null
     const { brief, around, people } = asked
     const isTaller = step === 'higher' && !brief.levels
     if (isTaller && storeysOf(it) === MOST_STOREYS) return { ask: 'mostStoreys' }
