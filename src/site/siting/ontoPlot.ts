@@ -2,6 +2,7 @@
  * A house that is built larger where it stood moves a little, where it would reach over the edge of its plot, or into
  * another house.
  */
+import { remembering } from '../../../shared/remember'
 import { allHousesIn, housePlace, readHouseProgram } from '../../arch/house/readHouse'
 import type { HouseProgram } from '../../arch/house/records'
 import { type Mat4, transformPoint } from '../../geometry/mat4'
@@ -81,26 +82,28 @@ export function ontoPlot(
     .filter((shift) => lengthXy(shift) <= FARTHEST)
     .sort((a, b) => lengthXy(a) - lengthXy(b))
   const attached = houses.map((house) => roomsWithin(house, AT_WALL)).filter(stoodAt)
+  const rooms = roomsWithin({ program, toLocal }, 0)
   const staysAttached = (shift: PlanPoint) =>
     (isDrawn && lengthXy(shift) === 0) ||
-    attached.every((others) => movedBy(shift, roomsWithin({ program, toLocal }, 0)).some(meetsAnyOf(others)))
+    attached.every((others) => movedBy(shift, rooms).some(meetsAnyOf(others)))
   const hadEaves = roomsWithin(was, was.program.roof.overhang).every(isOnPlot)
-  const ways = attached.length > 0 ? [shifts.filter(staysAttached), shifts] : [shifts]
+  const ways = attached.length > 0 ? [staysAttached, () => true] : [() => true]
   for (const extras of lessAndLess(program.extras)) {
     const house = { program: { ...program, extras }, toLocal }
     const landing = planOfHouse(house.program).waysIn.slice(-1)
     const ground = [...groundOutlines(house), ...landing.map((ring) => ring.map(toLocal))]
-    for (const near of ways)
+    const isOpen = remembering((shift: PlanPoint) => movedBy(shift, ground).every(isFree))
+    for (const isNear of ways)
       for (const fitting of [house.program, withoutEaves(house.program)]) {
         const eaves = roomsWithin(house, fitting.roof.overhang)
         const fits = (shift: PlanPoint) => {
           const isPut = lengthXy(shift) === 0
-          const isOpen = (isPut && staysPut) || movedBy(shift, ground).every(isFree)
-          return isOpen && ((isPut && !hadEaves) || movedBy(shift, eaves).every(isOnPlot))
+          if (!(isPut && staysPut) && !isOpen(shift)) return false
+          return ((isPut && !hadEaves) || movedBy(shift, eaves).every(isOnPlot)) && isNear(shift)
         }
-        if (!near.some(fits)) continue
+        if (!shifts.some(fits)) continue
         const leftOut = namesLeftOut(program, fitting)
-        return { program: fitting, leftOut, shifts: () => shiftsApart(near, fits) }
+        return { program: fitting, leftOut, shifts: () => shiftsApart(shifts, fits) }
       }
   }
   return null
