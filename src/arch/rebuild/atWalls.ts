@@ -9,7 +9,7 @@ import { dotXy, type PlanPoint } from '../../geometry/plan/planVectors'
 import { type PlanRect, rectCenter } from '../../geometry/plan/rects'
 import { ROUNDING_SLACK } from '../../geometry/tolerances'
 import type { Bounds3 } from '../../model/mesh/records'
-import { roomSides, type SideOpening } from '../house/layout/sides'
+import { roomSides, type SideOpening, sideOpening } from '../house/layout/sides'
 import type { Interval, LevelPlan, PlanOpening, PlanRoom } from '../house/records'
 
 /** A stretch of a wall, seen from where things hang or stand before it. */
@@ -37,11 +37,7 @@ export function facesOf(level: LevelPlan, room: PlanRoom | null): Face[] {
     const { outward, slant, axis, rect, s0, s1 } = wall
     if (!outward || slant) return []
     const line = dotXy(outward, [1, 1]) > 0 ? rect[axis === 'x' ? 3 : 2] : rect[axis === 'x' ? 1 : 0]
-    const openings = wall.openings.map((index) => {
-      const opening = level.openings[index]!
-      const { center, width } = opening
-      return { a: center - width / 2, b: center + width / 2, opening }
-    })
+    const openings = wall.openings.map((index) => sideOpening(level.openings[index]!))
     return [{ away: outward, line, span: [s0, s1], openings }]
   })
 }

@@ -1,12 +1,5 @@
 /** Walls and openings as plans measure them, and the outline of what several polygons cover. */
-import type {
-  HouseLayout,
-  Interval,
-  LevelPlan,
-  PlanOpening,
-  PlanRoom,
-  PlanWall,
-} from '../../arch/house/records'
+import type { HouseLayout, Interval, LevelPlan, PlanRoom, PlanWall } from '../../arch/house/records'
 import { measuredLayout } from '../../arch/services/handEdits/measuredLayout'
 import { rectPolygon } from '../../geometry/plan/planPolygons'
 import { crossXy, dotXy, lengthXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
@@ -33,11 +26,6 @@ export const levelAt = ({ levels }: Pick<HouseLayout, 'levels'>, z: number): Lev
   levels.findLast((level) => level.z < z + ON_LEVEL)
 
 export const roomOutline = ({ shape, rect }: Pick<PlanRoom, 'shape' | 'rect'>) => shape ?? rectPolygon(rect)
-
-/** Along its wall. */
-export function openingSpan({ center, width }: Pick<PlanOpening, 'center' | 'width'>): Interval {
-  return [center - width / 2, center + width / 2]
-}
 
 /** Across its axis. */
 export function wallThicknessSpan({

@@ -1,7 +1,6 @@
 // @vitest-environment jsdom
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { findHouseAccess } from '../../arch/house/access/findHouseAccess'
-import { doorPlaces } from '../../arch/house/access/houseAccessMeta'
+import { doorPlaces, findHouseAccess } from '../../arch/house/access/houseAccessMeta'
 import { layoutHouse } from '../../arch/house/layout/layoutHouse'
 import { planHouse } from '../../arch/house/planner/planHouse'
 import { readHouseProgram } from '../../arch/house/readHouse'

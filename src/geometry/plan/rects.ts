@@ -15,6 +15,8 @@ export function rectHeight(r: Rect): number {
   return r[3] - r[1]
 }
 
+export const shorterSide = (r: Rect): number => Math.min(rectWidth(r), rectHeight(r))
+
 export function rectArea(r: Rect): number {
   return rectWidth(r) * rectHeight(r)
 }

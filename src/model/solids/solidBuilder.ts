@@ -258,12 +258,13 @@ export class SolidBuilder {
     this.ringSides(startRing, endRing, midpointVec3(start, end), sideSoft, material)
   }
 
-  private ringSides(
+  /** Between two convex rings that lie alike, around the centre of the whole. */
+  ringSides(
     start: readonly Vec3[],
     end: readonly Vec3[],
     centre: Vec3,
-    soft: readonly boolean[],
-    material: MaterialId,
+    soft: readonly boolean[] = [],
+    material: MaterialId = null,
   ): void {
     start.forEach((point, k) => {
       const next = (k + 1) % start.length

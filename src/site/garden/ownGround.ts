@@ -1,7 +1,6 @@
 /** Houses and pools stand in ground that was made for them: it comes, moves and goes with them. */
 import { buildHouseAccess } from '../../arch/house/access/buildHouseAccess'
-import { findHouseAccess } from '../../arch/house/access/findHouseAccess'
-import { doorPlaces } from '../../arch/house/access/houseAccessMeta'
+import { doorPlaces, findHouseAccess } from '../../arch/house/access/houseAccessMeta'
 import { layoutHouse } from '../../arch/house/layout/layoutHouse'
 import { allHousesIn, housesWithin, readHouseProgram } from '../../arch/house/readHouse'
 import { standingLayout } from '../../arch/services/handEdits/standingHouse'

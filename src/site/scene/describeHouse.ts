@@ -1,8 +1,7 @@
 /** A generated house as its surroundings see it: from its programme, with its doors and windows as they stand. */
 
 import { openingAnchor } from '../../arch/house/access/doors'
-import { findHouseAccess } from '../../arch/house/access/findHouseAccess'
-import type { StepsRecord } from '../../arch/house/access/houseAccessMeta'
+import { findHouseAccess, type StepsRecord } from '../../arch/house/access/houseAccessMeta'
 import { housePlace, readHouseProgram } from '../../arch/house/readHouse'
 import type { HouseLayout, ProgramRoof } from '../../arch/house/records'
 import { layoutAsItStands } from '../../arch/services/handEdits/standingHouse'

@@ -1,7 +1,7 @@
 /** What the ways into a house share: the ground they meet, plan shapes along a direction, materials. */
 
 import { round3 } from '../../../geometry/plan/planGrid'
-import { leftXy, normalizeXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
+import { averageXy, leftXy, normalizeXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
 import { ringSides } from '../../../geometry/polygon'
 import type { HouseProgram } from '../records'
 
@@ -98,12 +98,8 @@ export function groundAcross(
 
 /** Null when the ground is known nowhere under the outline. */
 export function lowestGroundUnder(ground: GroundHeight, outline: Outline): number | null {
-  const middles = ringSides(outline).map(([p, q]): PlanPoint => [(p[0] + q[0]) / 2, (p[1] + q[1]) / 2])
-  const centre = outline.reduce<PlanPoint>(
-    ([x, y], p) => [x + p[0] / outline.length, y + p[1] / outline.length],
-    [0, 0],
-  )
-  const heights = [...outline, ...middles, centre].map((p) => ground(...p)).filter((z) => z !== null)
+  const points = [...outline, ...ringSides(outline).map(averageXy), averageXy(outline)]
+  const heights = points.map((p) => ground(...p)).filter((z) => z !== null)
   return heights.length > 0 ? Math.min(...heights) : null
 }
 

@@ -7,8 +7,8 @@ import { round2 } from '../../../geometry/plan/planGrid'
 import { deleteInstance } from '../../../model/assembly/instances'
 import type { Model } from '../../../model/document/model'
 import { partsOfType } from '../../../model/document/partMeta'
-import { createPart } from '../../../model/solids/createPart'
 import { ARCH_LAYERS } from '../../layers'
+import { addStructurePart } from '../build/context'
 import type { HouseLayout, HouseProgram } from '../records'
 import { accessMaterials, type GroundHeight } from './accessPlan'
 import { buildGuard } from './buildGuard'
@@ -50,31 +50,23 @@ export function buildHouseAccess(
     plan,
     extras.map(({ steps }) => steps),
   )
-  const group = createPart(model, houseDefinitionId, { name: 'Accès', meta, tagId: layer.id })
+  const group = addStructurePart(model, houseDefinitionId, 'Accès', null, meta)
   const materials = accessMaterials(program)
   const addSteps = (name: string, steps: StepsPlan) => {
     const risers = steps.flight ? steps.flight.count + 1 : 1
-    const { build } = createPart(model, group.def.id, {
-      name: steps.flight ? `${name} (${risers} marches)` : name,
-      meta: {
-        type: 'steps',
-        steps: risers,
-        riser: steps.flight?.riser ?? 0,
-        width: round2(steps.flight?.width ?? 0),
-        landing: steps.pad !== null,
-      },
-      material: materials.steps,
-      tagId: layer.id,
+    const called = steps.flight ? `${name} (${risers} marches)` : name
+    const { build } = addStructurePart(model, group.def.id, called, materials.steps, {
+      type: 'steps',
+      steps: risers,
+      riser: steps.flight?.riser ?? 0,
+      width: round2(steps.flight?.width ?? 0),
+      landing: steps.pad !== null,
     })
     buildSteps(build, steps, ground, materials)
   }
   if (garage) {
-    const { build } = createPart(model, group.def.id, {
-      name: 'Rampe du garage',
-      meta: rampMeta(garage),
-      material: materials.ramp,
-      tagId: layer.id,
-    })
+    const meta = rampMeta(garage)
+    const { build } = addStructurePart(model, group.def.id, 'Rampe du garage', materials.ramp, meta)
     buildRampMesh(build, garage, ground, materials)
   }
   if (entrance) addSteps('Perron de l’entrée', entrance)
@@ -82,11 +74,8 @@ export function buildHouseAccess(
   for (const steps of gardenDoors) addSteps('Marches de la porte-fenêtre', steps)
   for (const { name, steps } of extras) addSteps(name, steps)
   for (const door of guarded) {
-    const { build } = createPart(model, group.def.id, {
-      name: 'Garde-corps de la porte-fenêtre',
-      meta: { type: 'guard-rail', width: round2(door.width) },
-      tagId: layer.id,
-    })
+    const meta = { type: 'guard-rail', width: round2(door.width) }
+    const { build } = addStructurePart(model, group.def.id, 'Garde-corps de la porte-fenêtre', null, meta)
     buildGuard(build, door, layout.levels[0]!.z, materials.rail)
   }
   return plan

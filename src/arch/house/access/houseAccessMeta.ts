@@ -2,7 +2,8 @@
 
 import { round2 } from '../../../geometry/plan/planGrid'
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
-import type { PartMeta } from '../../../model/document/partMeta'
+import type { Model } from '../../../model/document/model'
+import { findPart, type PartMeta, readPartMeta } from '../../../model/document/partMeta'
 import type { HouseLayout } from '../records'
 import { type Outline, roundPointMm } from './accessPlan'
 import { guardOutline } from './buildGuard'
@@ -36,6 +37,11 @@ export interface HouseAccessMeta extends PartMeta {
   gardenDoors?: StepsRecord[]
   guards?: Outline[] // of rails before French windows
   flights?: StepsRecord[]
+}
+
+export function findHouseAccess(model: Model, houseDefinitionId: string): HouseAccessMeta | null {
+  const access = findPart(model, houseDefinitionId, 'house-access')
+  return access && (readPartMeta(access.def) as HouseAccessMeta)
 }
 
 /** Garage, entrance and French windows. */

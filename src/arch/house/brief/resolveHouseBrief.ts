@@ -1,7 +1,7 @@
 /** Fills in everything that a brief leaves open, so that the planner has nothing left to decide. */
 import { clampValue } from '../../../geometry/plan/planGrid'
-import { lookFamily } from '../catalogue/looks'
-import type { HouseBrief, HouseStyle, ResolvedHouseBrief, RoofStyle } from '../records'
+import { lookFamily, ROOF_STYLES } from '../catalogue/looks'
+import type { HouseBrief, HouseStyle, ResolvedHouseBrief } from '../records'
 import { designFromBrief, lookFromBrief, roofFromBrief } from './design'
 
 /** The houses that the planner can draw, in m² of habitable floor. */
@@ -11,7 +11,6 @@ export const MAX_HOUSE_AREA = 500
 export const EXTERIOR_WALL = 0.33
 
 const STYLES: readonly HouseStyle[] = ['villa', 'moderne', 'traditionnelle']
-const ROOFS: readonly RoofStyle[] = ['gable', 'hip', 'flat', 'shed']
 
 function numberOr(value: unknown, fallback: number): number {
   return Number.isFinite(value) ? (value as number) : fallback
@@ -35,7 +34,7 @@ export function resolveHouseBrief(brief: HouseBrief = {}): ResolvedHouseBrief {
   const suite = resolveSuite(brief, villa, bedrooms, bathrooms, dwelling)
 
   const roof = roofFromBrief(brief, look)
-  const roofStyle = ROOFS.find((known) => known === brief.roof) ?? roof.style
+  const roofStyle = ROOF_STYLES.find((known) => known === brief.roof) ?? roof.style
   const pool = booleanOr(brief.pool, villa)
   const garage = booleanOr(brief.garage, villa || area >= 120)
   const design = designFromBrief(brief, { villa, area, pool })

@@ -1,7 +1,6 @@
 import type { Model } from '../../../model/document/model'
 import type { RoomFixture } from '../finishes/tiling'
 import type { HouseLayout, HouseProgram } from '../records'
-import { risingWalls } from '../structure/bearing'
 import { buildCanopy } from './canopy'
 import { addStructurePart, type LevelBuildContext } from './context'
 import { buildLowerFlatRoof } from './flatRoof'
@@ -31,7 +30,6 @@ export function buildLevel(
     prev: layout.levels[index - 1] ?? null,
     next: layout.levels[index + 1] ?? null,
     parent: group.def.id,
-    rising: risingWalls(layout, index),
     fixtures,
   }
   buildFloors(context)

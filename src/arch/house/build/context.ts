@@ -15,7 +15,6 @@ export interface LevelBuildContext {
   prev: LevelPlan | null
   next: LevelPlan | null
   parent: string // definition of the level's group
-  rising: ReadonlySet<number> // walls that go on through the floor above
   fixtures: readonly RoomFixture[]
 }
 

@@ -15,7 +15,6 @@ import {
 import { insetRect, type PlanRect } from '../../../geometry/plan/rects'
 import { ringSides, signedAreaXy } from '../../../geometry/polygon'
 import { ROUNDING_SLACK } from '../../../geometry/tolerances'
-import type { SolidBuilder } from '../../../model/solids/solidBuilder'
 import {
   DOWNPIPE_CORNER_DISTANCE,
   type DownpipeSpot,
@@ -24,7 +23,7 @@ import {
 } from '../../roof/downpipes'
 import { roofPointInLoops } from '../../roof/planMath'
 import type { RoofGeometry } from '../../roof/records'
-import { pointAhead } from '../access/accessPlan'
+import { pointAhead, stripOutline } from '../access/accessPlan'
 import type { HouseDesign, HouseLayout, Interval, LevelPlan, PlanOpening, PlanWall } from '../records'
 import { addStructurePart, type LevelBuildContext } from './context'
 import { WIDEST_SHUTTERED_WINDOW } from './shutters'
@@ -73,28 +72,10 @@ export function buildDownpipes(
     const foot = roofBelow(layout, level.index, centre) + FOOT
     const pipe = insetRect([...centre, ...centre], -PIPE / 2).map(round4) as PlanRect
     build.rectBox(pipe, round4(foot), round4(height - FOOT))
-    if (overhang > 0) buildGooseneck(build, centre, n, overhang, height)
+    if (overhang <= 0) continue
+    const toGutter = stripOutline(centre, n, 0, overhang, GOOSENECK.width).map(round4Xy)
+    buildPolygonPrism(build, toGutter, round4(height - GOOSENECK.height), height)
   }
-}
-
-/** From the pipe out to the gutter. */
-function buildGooseneck(
-  build: SolidBuilder,
-  pipe: PlanPoint,
-  n: PlanPoint,
-  length: number,
-  height: number,
-): void {
-  const across: PlanPoint = [-n[1], n[0]]
-  const side = GOOSENECK.width / 2
-  const gutter = pointAhead(pipe, n, length)
-  const outline = [
-    pointAhead(pipe, across, -side),
-    pointAhead(gutter, across, -side),
-    pointAhead(gutter, across, side),
-    pointAhead(pipe, across, side),
-  ]
-  buildPolygonPrism(build, outline.map(round4Xy), round4(height - GOOSENECK.height), height)
 }
 
 /** Near the start of every edge. */

@@ -9,6 +9,7 @@ import { type PlanRect, rectArea } from '../../../geometry/plan/rects'
 import { signedAreaXy } from '../../../geometry/polygon'
 import { FLOOR_FINISH_BY_USAGE } from '../catalogue/usages'
 import { stairVoids } from '../layout/levels'
+import { openingSpan } from '../layout/sides'
 import type { PlanOpening } from '../records'
 import { isLowOpening, TRANSFER_BEAM_DEPTH, transferBeams } from '../structure/bearing'
 import { FLOOR_FINISH_DEPTH, FLOOR_FINISH_THICKNESS, floorLayers } from '../structure/buildUps'
@@ -112,8 +113,7 @@ function floorThroughOpening(
   if (!isLowOpening(opening)) return null
   const wall = level.walls[opening.wall]!
   const frame = wallFrame(wall, level)
-  const { center, width } = opening
-  const [x0, x1] = localSpan(frame, center - width / 2, center + width / 2)
+  const [x0, x1] = localSpan(frame, ...openingSpan(opening))
   const from = wall.kind === 'exterior' && wall.outward ? masonryThickness(program) : 0
   const polygon = framePolygon(frame, [x0, from, x1, wall.thickness])
   if (Math.abs(signedAreaXy(polygon)) < MIN_OPENING_FLOOR) return null

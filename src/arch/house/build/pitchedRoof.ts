@@ -9,9 +9,10 @@ import {
   samePointXy,
   subXy,
 } from '../../../geometry/plan/planVectors'
-import { closestSegmentParam } from '../../../geometry/segment'
+import { ringSides } from '../../../geometry/polygon'
+import { isOnSegment, pointOnSegmentParam } from '../../../geometry/segment'
 import { PLAN_EPSILON, ROUNDING_SLACK } from '../../../geometry/tolerances'
-import { distanceVec3, lerpVec3, type Vec3, vec3 } from '../../../geometry/vec3'
+import { distanceVec3, type Vec3, vec3 } from '../../../geometry/vec3'
 import type { SolidBuilder } from '../../../model/solids/solidBuilder'
 import { ROOF_FASCIA_HEIGHT } from '../../roof/computeRoofGeometry'
 import { roofLineLengths, type SpacePoint } from '../../roof/planMath'
@@ -82,18 +83,18 @@ function roofFaces(geometry: RoofGeometry, wallMaterial: string): SolidFace[] {
 
 /** The pieces of a split gable put corners on its neighbours' edges: those take them in too. */
 function buildRoofSolid(build: SolidBuilder, faces: readonly SolidFace[]): void {
-  const corners = [...new Map(faces.flatMap(({ pts }) => pts).map((p) => [p.join(), p])).values()]
+  const corners = [...new Map(faces.flatMap(({ pts }) => pts).map((p) => [p.join(), toVec3(p)])).values()]
   const complete = (loop: readonly SpacePoint[]) =>
-    loop.flatMap((p, i) => [p, ...pointsBetween(p, loop[(i + 1) % loop.length]!, corners)]).map(toVec3)
+    ringSides(loop.map(toVec3)).flatMap(([p, q]) => [p, ...pointsBetween(p, q, corners)])
   build.beginSolid()
   for (const { pts, holes, outward, material } of faces) {
     build.face(complete(pts), { outward, holes: holes.map(complete), material })
   }
   // Only now: an edge keeps the softness that its first face gives it, and that may be the soffit.
   const feet = faces.filter((face) => face.onWall).map(({ pts: [a, b] }) => [toVec3(a!), toVec3(b!)] as const)
-  const isOn = (p: Vec3, a: Vec3, b: Vec3) =>
-    distanceVec3(p, lerpVec3(a, b, closestSegmentParam(p, a, b))) < ON_EDGE
-  softenEdges(build.mesh, (p, q) => feet.some(([a, b]) => isOn(p, a, b) && isOn(q, a, b)))
+  softenEdges(build.mesh, (p, q) =>
+    feet.some(([a, b]) => [p, q].every((end) => isOnSegment(end, a, b, ON_EDGE))),
+  )
 }
 
 function toVec3([x, y, z]: SpacePoint): Vec3 {
@@ -102,21 +103,10 @@ function toVec3([x, y, z]: SpacePoint): Vec3 {
 
 const ON_EDGE = 2e-5 // corners are rounded to a thousandth of a millimetre
 
-function pointsBetween(a: SpacePoint, b: SpacePoint, points: readonly SpacePoint[]): SpacePoint[] {
-  const d = [b[0] - a[0], b[1] - a[1], b[2] - a[2]] as const
-  const length = Math.hypot(...d)
-  if (length < ON_EDGE) return []
-  return points
-    .map((p) => {
-      const offset = [p[0] - a[0], p[1] - a[1], p[2] - a[2]] as const
-      const t = (offset[0] * d[0] + offset[1] * d[1] + offset[2] * d[2]) / length
-      const away = Math.hypot(...offset.map((value, i) => value - (d[i]! * t) / length))
-      return { p, t, away }
-    })
-    .filter(({ t, away }) => t > ON_EDGE && t < length - ON_EDGE && away < ON_EDGE)
-    .sort((p, q) => p.t - q.t)
-    .map(({ p }) => p)
-}
+const pointsBetween = (a: Vec3, b: Vec3, points: readonly Vec3[]) =>
+  points
+    .filter((p) => pointOnSegmentParam(p, a, b, ON_EDGE) !== null)
+    .sort((p, q) => distanceVec3(p, a) - distanceVec3(q, a))
 
 interface GablePiece {
   kind: 'wall' | 'board'

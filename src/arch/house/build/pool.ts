@@ -1,6 +1,7 @@
 import { round4 } from '../../../geometry/plan/planGrid'
 import { rectPolygon } from '../../../geometry/plan/planPolygons'
 import { insetRect, type PlanRect, rectArea, rectHeight, rectWidth } from '../../../geometry/plan/rects'
+import { ringSides } from '../../../geometry/polygon'
 import { vec3 } from '../../../geometry/vec3'
 import type { Model } from '../../../model/document/model'
 import { createPart } from '../../../model/solids/createPart'
@@ -67,11 +68,8 @@ function buildBasin(build: SolidBuilder, basin: PlanRect): void {
     corners.map(([x, y]) => vec3(x, y, -DEPTH)),
     { outward: vec3(0, 0, 1), material },
   )
-  corners.forEach(([ax, ay], i) => {
-    const [bx, by] = corners[(i + 1) % 4]!
-    build.face([vec3(ax, ay, -DEPTH), vec3(bx, by, -DEPTH), vec3(bx, by, 0), vec3(ax, ay, 0)], {
-      outward: vec3(ay - by, bx - ax, 0),
-      material,
-    })
-  })
+  for (const [[ax, ay], [bx, by]] of ringSides(corners)) {
+    const side = [vec3(ax, ay, -DEPTH), vec3(bx, by, -DEPTH), vec3(bx, by, 0), vec3(ax, ay, 0)]
+    build.face(side, { outward: vec3(ay - by, bx - ax, 0), material })
+  }
 }

@@ -1,5 +1,6 @@
 /** Stones under the windows and on the thresholds of the exterior walls. */
 import { round4 } from '../../../geometry/plan/planGrid'
+import { openingSpan } from '../layout/sides'
 import type { Interval } from '../records'
 import { isLowOpening } from '../structure/bearing'
 import { exteriorWallBuildUp, FLOOR_FINISH_DEPTH } from '../structure/buildUps'
@@ -18,9 +19,9 @@ export function buildSillsAndThresholds({ model, program, level, parent }: Level
       const { masonry } = exteriorWallBuildUp(wall.thickness, program)
       return wall.openings.map((index) => {
         const opening = level.openings[index]!
-        const { role, sill, center, width } = opening
+        const { role, sill } = opening
         const isThreshold = isLowOpening(opening)
-        const span = localSpan(frame, center - width / 2, center + width / 2)
+        const span = localSpan(frame, ...openingSpan(opening))
         const { rect, z0, z1 } = openingStone(span, isThreshold ? null : sill, masonry)
         return {
           isThreshold,

@@ -14,7 +14,8 @@ import { createStairs, flightTransform } from '../../../model/primitives/stairs'
 import { createPart } from '../../../model/solids/createPart'
 import type { SolidBuilder } from '../../../model/solids/solidBuilder'
 import { buildBar } from '../access/buildBeam'
-import { STAIR_SLAB_THICKNESS, startsInVoid } from '../layout/stairs'
+import { stairVoids } from '../layout/levels'
+import { STAIR_SLAB_THICKNESS } from '../layout/stairs'
 import type { PlanStair, StairFlight } from '../records'
 import { addStructurePart, type LevelBuildContext } from './context'
 
@@ -33,7 +34,7 @@ export function buildStairs(context: LevelBuildContext): void {
 function buildStaircase(context: LevelBuildContext, stair: PlanStair): void {
   const { model, level, parent } = context
   const { name } = level.rooms[stair.lower]!
-  const hangs = startsInVoid(level, stair)
+  const hangs = stairVoids(level).has(stair.lower) // it has no floor to stand on
   const { def } = addStructurePart(
     model,
     parent,

@@ -23,7 +23,7 @@ export function buildTilingAndPlinths(
   levelId: string,
   level: LevelPlan,
   fixtures: readonly RoomFixture[],
-): { area: number; length: number } {
+): void {
   const own = fixtures.filter((fixture) => fixture.level === level.index)
   const origin = { source: own.length > 0 ? 'fixtures' : 'rules', fixtures: own }
   const rooms = levelRoomFinishes(level, own)
@@ -47,7 +47,6 @@ export function buildTilingAndPlinths(
       for (const plinth of plinths) cover(build, room, plinth, SKIRTING_THICKNESS, own)
     }
   }
-  return { area, length }
 }
 
 /** The outline of a strip of covering seen from above; empty when nothing is left between the corners. */

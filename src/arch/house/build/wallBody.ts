@@ -13,7 +13,7 @@ import type { SolidBuilder } from '../../../model/solids/solidBuilder'
 import { ARCH_LAYERS } from '../../layers'
 import { GUARD_HEIGHT } from '../layout/levels'
 import type { Interval, LevelPlan, PlanWall } from '../records'
-import { isBearingWall, LINTEL_HEIGHT, RING_BEAM_HEIGHT, wallLintels } from '../structure/bearing'
+import { isBearingWall, LINTEL_HEIGHT, RING_BEAM_HEIGHT, wallHeight, wallLintels } from '../structure/bearing'
 import { FLOOR_FINISH_DEPTH, type WallBuildUp, wallMasonry } from '../structure/buildUps'
 import { addStructurePart, type LevelBuildContext } from './context'
 import { betweenReturns, softenEdges, softenWallSeams } from './corners'
@@ -50,11 +50,11 @@ interface WallLook {
 
 /** The wall part with its lining, ring beam and lintels. */
 export function startWall(context: LevelBuildContext, wall: PlanWall, look: WallLook): WallBody {
-  const { model, program, level, parent } = context
+  const { model, program, layout, level, parent } = context
   const { buildUp, material } = look
   const frame = wallFrame(wall, level)
-  const { bottom, top } = wallVerticalExtent(context, wall)
-  const height = round4(top - bottom)
+  const bottom = round4(level.z - FLOOR_FINISH_DEPTH)
+  const height = wallHeight(layout, level.index, wall, GUARD_HEIGHT - GUARD_RAIL)
   const isBearing = isBearingWall(wall)
   const depth = isBearing ? Math.min(wall.thickness, buildUp.masonry) : wall.thickness
   const cuts = wallCuts(wall, level, frame)
@@ -135,16 +135,6 @@ function wallMeta(
     })),
     ...(slant !== undefined && { slant }),
   }
-}
-
-function wallVerticalExtent(
-  { level, next, rising }: Pick<LevelBuildContext, 'level' | 'next' | 'rising'>,
-  wall: PlanWall,
-): { bottom: number; top: number } {
-  const bottom = round4(level.z - FLOOR_FINISH_DEPTH)
-  if (wall.guard) return { bottom, top: round4(level.z + GUARD_HEIGHT - GUARD_RAIL) }
-  const isRising = next !== null && rising.has(wall.index)
-  return { bottom, top: round4(isRising ? next.z - FLOOR_FINISH_DEPTH : level.z + level.height) }
 }
 
 /** Ring beam and lintels, inside the masonry. Their edges are soft, or they would be drawn through it. */

@@ -60,6 +60,8 @@ function roof(style: RoofStyle, pitch: number, overhang: number, material: strin
   return { style, pitch, overhang, material }
 }
 
+export const ROOF_STYLES: readonly RoofStyle[] = ['gable', 'hip', 'flat', 'shed']
+
 const FLAT = roof('flat', 0, 0, 'beton')
 
 // biome-ignore format: one look a line reads as the table it is

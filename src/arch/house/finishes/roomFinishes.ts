@@ -14,7 +14,7 @@ import {
   WASHROOM_USAGES,
 } from '../catalogue/usages'
 import { stairVoids } from '../layout/levels'
-import { roomSides, type SideOpening } from '../layout/sides'
+import { roomSides, type SideOpening, sideOpening } from '../layout/sides'
 import type { Interval, LevelPlan, PlanRoom, PlanWall, Side } from '../records'
 import { SKIRTING_HEIGHT } from '../structure/buildUps'
 import {
@@ -195,16 +195,10 @@ function untiled(range: Interval, zones: readonly TilingZone[]): Interval[] {
   )
 }
 
-function slantOpenings({ openings }: LevelPlan, room: PlanRoom, wall: PlanWall): SideOpening[] {
-  return wall.openings
-    .map((index) => openings[index]!)
-    .filter((opening) => opening.rooms.includes(room.index))
-    .map((opening) => ({
-      a: opening.center - opening.width / 2,
-      b: opening.center + opening.width / 2,
-      opening,
-    }))
-}
+const slantOpenings = ({ openings }: LevelPlan, { index: room }: PlanRoom, wall: PlanWall): SideOpening[] =>
+  wall.openings
+    .map((index) => sideOpening(openings[index]!))
+    .filter(({ opening }) => opening.rooms.includes(room))
 
 interface SlantedSide {
   wall: PlanWall

@@ -8,7 +8,7 @@ import { rectCenter } from '../../../geometry/plan/rects'
 import { PLAN_EPSILON } from '../../../geometry/tolerances'
 import { usagesWith } from '../catalogue/usages'
 import type { LevelPlan, PlanOpening, PlanRoom } from '../records'
-import { interiorExtent, sideSpan } from './sides'
+import { interiorExtent, openingSpan, sideSpan } from './sides'
 
 /** A leaf that stands open, square to its wall. */
 export interface DoorLeaf {
@@ -49,7 +49,7 @@ function waysToHang(level: LevelPlan, opening: PlanOpening): Way[] {
   if (opening.kind !== 'door' || opening.role === 'garage' || opening.isFormer || wall.slant) return []
   const across = wall.axis === 'x' ? 1 : 0
   const [low, high] = sideSpan(wall.rect, wall.axis === 'x' ? 'E' : 'N')
-  const [from, to] = [opening.center - opening.width / 2, opening.center + opening.width / 2]
+  const [from, to] = openingSpan(opening)
   return roomsToOpenInto(level, opening).flatMap((room) => {
     const outward = wall.outward?.[across] ?? 0
     const into = outward ? -Math.sign(outward) : Math.sign(rectCenter(room.rect)[across] - (low + high) / 2)

@@ -33,27 +33,28 @@ export function buildExteriorWalls(
   cuts: readonly AppliedCut[],
 ): PlanWall[] {
   const walls: PlanWall[] = []
-  for (const [before, a, b, after] of loops.flatMap(ringSidesBetween)) {
+  for (const edge of loops.flatMap(ringSidesBetween)) {
+    const [, a, b] = edge
     if (isSlantedXy(a, b)) {
       for (const cut of cuts) {
         if (cut.wall === -1 && samePointXy(cut.a, a) && samePointXy(cut.b, b)) cut.wall = walls.length
       }
-      walls.push(buildChamferWall(walls.length, before, a, b, after, thickness))
+      walls.push(buildChamferWall(walls.length, edge, thickness))
       continue
     }
-    const wall = buildStraightWall(walls.length, before, a, b, after, thickness)
+    const wall = buildStraightWall(walls.length, edge, thickness)
     if (wall) walls.push(wall)
   }
   numberWallNames(walls)
   return walls
 }
 
+/** An edge of an outline, from `a` to `b`, with the corners beside it. */
+type OutlineEdge = readonly [before: PlanPoint, a: PlanPoint, b: PlanPoint, after: PlanPoint]
+
 function buildStraightWall(
   index: number,
-  before: PlanPoint,
-  a: PlanPoint,
-  b: PlanPoint,
-  after: PlanPoint,
+  [before, a, b, after]: OutlineEdge,
   thickness: number,
 ): PlanWall | null {
   const axis = Math.abs(b[0] - a[0]) > Math.abs(b[1] - a[1]) ? 'x' : 'y'
@@ -101,23 +102,14 @@ function buildStraightWall(
 }
 
 /** The wall on the slanted edge from a to b, between its neighbours' inner faces. */
-function buildChamferWall(
-  index: number,
-  before: PlanPoint,
-  a: PlanPoint,
-  b: PlanPoint,
-  after: PlanPoint,
-  thickness: number,
-): PlanWall {
+function buildChamferWall(index: number, edge: OutlineEdge, thickness: number): PlanWall {
+  const [, a, b] = edge
   const d = normalizeXy(subXy(b, a))
   const n: PlanPoint = [d[1], -d[0]]
   const length = distanceXy(b, a)
-  const innerStart = innerCornerXy(before, a, b, thickness)
-  const innerEnd = innerCornerXy(a, b, after, thickness)
-  const outerStart = moveRight(innerStart, before, a, thickness)
-  const outerEnd = moveRight(innerEnd, b, after, thickness)
-  const poly = cleanLoop([outerStart, a, b, outerEnd, innerEnd, innerStart].map(round4Xy))
-  const position = (p: PlanPoint) => dotXy(subXy(p, a), d)
+  const corners = chamferCorners(edge, thickness)
+  const poly = cleanLoop(corners.map(round4Xy))
+  const [outerStart, , , outerEnd, innerEnd, innerStart] = corners.map((p) => dotXy(subXy(p, a), d))
   return {
     index,
     kind: 'exterior',
@@ -137,14 +129,20 @@ function buildChamferWall(
       n,
       length: round4(length),
       poly,
-      from: round4(Math.max(0, position(innerStart), position(outerStart))),
-      to: round4(Math.min(length, position(innerEnd), position(outerEnd))),
+      from: round4(Math.max(0, innerStart!, outerStart!)),
+      to: round4(Math.min(length, innerEnd!, outerEnd!)),
     },
   }
 }
 
+/** What stands along a slanted edge, in a depth: the outer side, then the inner one back. */
+export function chamferCorners([before, a, b, after]: OutlineEdge, depth: number): PlanPoint[] {
+  const [start, end] = [innerCornerXy(before, a, b, depth), innerCornerXy(a, b, after, depth)]
+  return [moveRight(start, before, a, depth), a, b, moveRight(end, b, after, depth), end, start]
+}
+
 /** The point moved by `distance` to the right of the direction from `from` to `to`. */
-export function moveRight(point: PlanPoint, from: PlanPoint, to: PlanPoint, distance: number): PlanPoint {
+function moveRight(point: PlanPoint, from: PlanPoint, to: PlanPoint, distance: number): PlanPoint {
   const [dx, dy] = normalizeXy(subXy(to, from))
   return [point[0] + dy * distance, point[1] - dx * distance]
 }

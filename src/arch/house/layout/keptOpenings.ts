@@ -7,6 +7,7 @@ import { SAME_PLACE } from '../../../geometry/tolerances'
 import type { Interval, KeptOpening, LevelWork, PlanOpening, PlanRoom, PlanWall } from '../records'
 import { addOpening, floorAlong, freeIntervals } from './openingSpans'
 import { pairKey } from './partitions'
+import { openingSpan } from './sides'
 
 /** From an opening that had to move to the corner or the opening beside it. */
 const CLEARANCE = 0.05
@@ -52,9 +53,7 @@ export function placeKeptOpenings(
 }
 
 export const keptWindowSpans = ({ kept }: LevelWork, wall: PlanWall): Interval[] =>
-  kept
-    .filter((opening) => opening.kind === 'window' && isInWall(opening, wall))
-    .map(({ center, width }) => [center - width / 2, center + width / 2])
+  kept.filter((opening) => opening.kind === 'window' && isInWall(opening, wall)).map(openingSpan)
 
 const isInWall = ({ axis, coord }: KeptOpening, wall: PlanWall) =>
   wall.axis === axis && Math.abs(wall.coord - coord) <= SAME_PLACE

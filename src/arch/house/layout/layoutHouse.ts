@@ -81,7 +81,7 @@ export function placeOpenings({ program, works, findings }: RoomLayout): HouseLa
 }
 
 /** Whether two stair rooms stand over one another well enough for stairs between them. */
-function isStacked(a: ProgramRoom, b: ProgramRoom): boolean {
+export function isStacked(a: ProgramRoom, b: ProgramRoom): boolean {
   if (a.usage !== 'stairs' || b.usage !== 'stairs') return false
   return overlapArea(a.rect, b.rect) >= Math.min(rectArea(a.rect), rectArea(b.rect)) / 2 - ROUNDING_SLACK
 }

@@ -12,7 +12,7 @@ import {
 } from '../../../geometry/plan/rects'
 import { PLAN_EPSILON, ROUNDING_SLACK } from '../../../geometry/tolerances'
 import type { FacadePiece, Interval, LevelWork, PlanOpening, PlanRoom, PlanWall } from '../records'
-import { interiorExtent, sideSpan } from './sides'
+import { interiorExtent, openingSpan, sideSpan } from './sides'
 
 /** Between an opening and the side walls that a room has only there. */
 const FRAME_GAP = 0.02
@@ -40,10 +40,9 @@ export function addOpening(work: LevelWork, opening: PlanOpening): number {
     height: round4(opening.height),
     sill: round4(opening.sill),
   }
-  const { center, width } = placed
   openings.push(placed)
   walls[opening.wall]!.openings.push(index)
-  work.occupied[opening.wall]!.push([center - width / 2, center + width / 2])
+  work.occupied[opening.wall]!.push(openingSpan(placed))
   return index
 }
 

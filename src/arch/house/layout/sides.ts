@@ -29,6 +29,12 @@ export function wallSideOfRoom(room: PlanRoom, wall: PlanWall): Side | null {
   return null
 }
 
+/** Along its wall. */
+export const openingSpan = ({ center, width }: Pick<PlanOpening, 'center' | 'width'>): Interval => [
+  center - width / 2,
+  center + width / 2,
+]
+
 /** `a` and `b` are the opening's span along its wall. */
 export interface SideOpening {
   a: number
@@ -36,13 +42,17 @@ export interface SideOpening {
   opening: PlanOpening
 }
 
+export function sideOpening(opening: PlanOpening): SideOpening {
+  const [a, b] = openingSpan(opening)
+  return { a, b, opening }
+}
+
 export function roomOpeningsBySide(plan: LevelPlan, room: PlanRoom): Record<Side, SideOpening[]> {
   const sides: Record<Side, SideOpening[]> = { N: [], S: [], E: [], W: [] }
   for (const opening of plan.openings) {
     const side = wallSideOfRoom(room, plan.walls[opening.wall]!)
     if (!side) continue
-    const a = opening.center - opening.width / 2
-    const b = opening.center + opening.width / 2
+    const [a, b] = openingSpan(opening)
     const [lo, hi] = interiorExtent(room, side)
     if (b > lo + PLAN_EPSILON && a < hi - PLAN_EPSILON) sides[side].push({ a, b, opening })
   }
@@ -92,7 +102,7 @@ export function roomSides(
           const { axis, coord, thickness, slant } = walls[opening.wall]!
           const isHere =
             !slant && (axis === 'x') === (along === 0) && Math.abs(coord - line) <= thickness / 2 + CONTACT
-          const [a, b] = [opening.center - opening.width / 2, opening.center + opening.width / 2]
+          const [a, b] = openingSpan(opening)
           return isHere && b > lo + PLAN_EPSILON && a < hi - PLAN_EPSILON ? [{ a, b, opening }] : []
         }),
       }))

@@ -147,11 +147,6 @@ export function stairHeadroom(
   return round4(headroom)
 }
 
-/** Whether the staircase starts over the void of the one below, without a floor to stand on. */
-export function startsInVoid(lower: LevelPlan, stair: PlanStair): boolean {
-  return lower.stairsDown.some((below) => below.upper === stair.lower)
-}
-
 /** Height of a hanging staircase's underside at a point, over its lower floor; Infinity beside it. */
 function stairUnderside(stair: PlanStair, point: PlanPoint): number {
   for (const flight of stair.flights) {

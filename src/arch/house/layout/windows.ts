@@ -7,6 +7,7 @@ import { PLAN_EPSILON, ROUNDING_SLACK } from '../../../geometry/tolerances'
 import { DAYLIGHT_USAGES, OPEN_PLAN_USAGES } from '../catalogue/usages'
 import type { FacadePiece, HouseDesign, Interval, LevelWork, PlanOpening, PlanRoom, Side } from '../records'
 import { placeKeptOpenings } from './keptOpenings'
+import { stairVoids } from './levels'
 import {
   addOpening,
   facadeInterval,
@@ -16,6 +17,7 @@ import {
   longestInterval,
   OPENING_MARGIN,
 } from './openingSpans'
+import { openingSpan } from './sides'
 import { glazedDoor, type WindowEntry, windowTable } from './windowTables'
 
 /** A façade this close to the edge of the terrace borders it. */
@@ -44,7 +46,7 @@ export function placeWindows(
   placeKeptOpenings(work, ({ kind }) => kind === 'window')
   for (const room of work.plan.rooms) {
     const [usual, ...others] = table[room.usage] ?? []
-    if (!usual || isStairVoid(work, room)) continue
+    if (!usual || stairVoids(work.plan).has(room.index)) continue
     const wanted = work.kept.filter(({ kind, rooms: [name] }) => kind === 'window' && name === room.name)
     const left = windowsOf(work, room)
     const isAsBefore = left.length === wanted.length
@@ -58,7 +60,7 @@ export function placeWindows(
     for (const entry of others) {
       if (!isEnough()) placeWindow(work, room, entry, { design, garden: { terrace }, usedSides })
     }
-    if (left[0] && first.bay && !isEnough()) Object.assign(left[0], openedToFloor(first, work.plan.height))
+    if (left[0] && first.bay && !isEnough()) Object.assign(left[0], windowShape(first, work.plan.height)) // opened to the floor
     if (usedSides.size > 0) continue
     const small = { ...first, minW: LEAST_WIDTH }
     placeWindow(work, room, small, { design: undefined, garden: null, usedSides })
@@ -79,11 +81,13 @@ function openOntoTerrace(work: LevelWork, design: HouseDesign | undefined, terra
   const beside = rooms
     .map((room) => ({ ...room, facade: room.facade.flatMap((piece) => besideTerrace(piece, terrace) ?? []) }))
     .sort((a, b) => b.area - a.area)
-  const isOnto = ({ facade }: PlanRoom, { wall, center, width }: PlanOpening) =>
-    facade.some((piece) => {
-      const onto: Interval = [Math.max(piece.a, center - width / 2), Math.min(piece.b, center + width / 2)]
-      return piece.wall === wall && isAtLeast(lengthOf(onto), MIN_GLAZED_DOOR)
-    })
+  const isOnto = ({ facade }: PlanRoom, opening: PlanOpening) => {
+    const [from, to] = openingSpan(opening)
+    return facade.some(
+      ({ wall, a, b }) =>
+        wall === opening.wall && isAtLeast(Math.min(b, to) - Math.max(a, from), MIN_GLAZED_DOOR),
+    )
+  }
   const doors = openings.filter(({ role, sill }) => role !== 'garage' && sill === 0)
   if (beside.some((room) => doors.some((door) => isOnto(room, door)))) return
   const table = windowTable(design, height)
@@ -94,17 +98,11 @@ function openOntoTerrace(work: LevelWork, design: HouseDesign | undefined, terra
     if (usedSides.size > 0) return
     const window = openings.find((opening) => isOnto(room, opening))
     if (window) {
-      Object.assign(window, openedToFloor(door, height))
+      Object.assign(window, windowShape(door, height)) // there is no place beside it
       return
     }
   }
 }
-
-/** What a window becomes where there is no place for a glazed door beside it. */
-const openedToFloor = (door: WindowEntry, levelHeight: number) => ({
-  role: 'bay' as const,
-  ...windowHeight(door, levelHeight),
-})
 
 /** A window that serves a small room would leave a large one dim. */
 function widenFor({ usage, area }: PlanRoom, entry: WindowEntry): WindowEntry {
@@ -125,11 +123,10 @@ function placeWindow(work: LevelWork, room: PlanRoom, wish: WindowEntry, context
   if (!place) return
   const isDoor = garden && besideTerrace(place.piece, garden.terrace)
   const entry = isDoor ? glazedDoor(wish, work.plan.height) : wish
-  const upright = windowHeight(entry, work.plan.height)
-  if (!upright) return
-  for (const { center, width } of spreadWindows(entry, place.free, design)) {
-    addWindow(work, room, place.piece.wall, entry, upright, center, width)
-  }
+  const shape = windowShape(entry, work.plan.height)
+  if (!shape) return
+  for (const span of spreadWindows(entry, place.free, design))
+    addOpening(work, { ...shape, ...span, wall: place.piece.wall, rooms: [room.index] })
   usedSides.add(place.piece.side)
 }
 
@@ -141,18 +138,14 @@ export function placeCutWindows(work: LevelWork, design: HouseDesign | undefined
     const room = rooms[cut.room]!
     const slant = walls[cut.wall]?.slant
     const entry = table[room.usage]?.[0]
-    if (!slant || !entry || isStairVoid(work, room)) continue
+    if (!slant || !entry || stairVoids(work.plan).has(room.index)) continue
     const margin = cornerMargin(entry, design)
     const span: Interval = [slant.from + margin, slant.to - margin]
-    const upright = windowHeight(entry, height)
-    if (!upright || lengthOf(span) < smallestWidth(entry) - PLAN_EPSILON) continue
-    const width = Math.min(entry.w, lengthOf(span))
-    addWindow(work, room, cut.wall, entry, upright, (span[0] + span[1]) / 2, width)
+    const shape = windowShape(entry, height)
+    if (!shape || lengthOf(span) < smallestWidth(entry) - PLAN_EPSILON) continue
+    const [center, width] = [(span[0] + span[1]) / 2, Math.min(entry.w, lengthOf(span))]
+    addOpening(work, { ...shape, center, width, wall: cut.wall, rooms: [room.index] })
   }
-}
-
-function isStairVoid({ plan }: LevelWork, room: PlanRoom): boolean {
-  return plan.stairsDown.some((stair) => stair.upper === room.index)
 }
 
 function smallestWidth({ minW, w }: WindowEntry): number {
@@ -219,11 +212,12 @@ function freeFacade(
 }
 
 /** Null when the level is too low for the window. */
-function windowHeight({ h, sill, bay }: WindowEntry, levelHeight: number) {
+function windowShape({ h, sill, bay }: WindowEntry, levelHeight: number) {
   const head = levelHeight - HEAD_CLEARANCE
   const bottom = bay ? 0 : Math.min(sill, Math.max(MIN_WINDOW_HEIGHT, head - h))
   const height = Math.min(h, head - bottom)
-  return isAtLeast(height, MIN_WINDOW_HEIGHT) ? { sill: bottom, height } : null
+  const kind = { kind: 'window', role: bay ? 'bay' : 'window' } as const
+  return isAtLeast(height, MIN_WINDOW_HEIGHT) ? { ...kind, sill: bottom, height } : null
 }
 
 /** One window in the middle of the stretch, or several from end to end. */
@@ -236,17 +230,4 @@ function spreadWindows({ w, fill }: WindowEntry, [a, b]: Interval, design: House
   const width = Math.min(w, (length - (count - 1) * gap) / count)
   const step = width + (length - count * width) / (count - 1)
   return Array.from({ length: count }, (_, i) => ({ center: a + width / 2 + i * step, width }))
-}
-
-function addWindow(
-  work: LevelWork,
-  room: PlanRoom,
-  wall: number,
-  entry: WindowEntry,
-  upright: { sill: number; height: number },
-  center: number,
-  width: number,
-): void {
-  const role = entry.bay ? 'bay' : 'window'
-  addOpening(work, { kind: 'window', role, wall, center, width, ...upright, rooms: [room.index] })
 }

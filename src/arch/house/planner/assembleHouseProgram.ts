@@ -1,6 +1,6 @@
 /** From planned or sketched rooms to a complete programme. */
 
-import { rectHeight, rectsBounds, rectWidth } from '../../../geometry/plan/rects'
+import { rectsBounds, shorterSide } from '../../../geometry/plan/rects'
 import { PLAN_EPSILON } from '../../../geometry/tolerances'
 import { planRoof } from '../../roof/planRoof'
 import { normalizeHouseProgram } from '../program/normalizeHouseProgram'
@@ -55,7 +55,7 @@ function programRoof(
     return { style, overhang: 0, material: roofMaterial === 'gazon' ? 'gazon' : 'beton' }
   }
   const top = rectsBounds(topRects(roomsPerLevel))
-  const isDeep = top !== null && Math.min(rectWidth(top), rectHeight(top)) > STEEP_ROOF_DEPTH + PLAN_EPSILON
+  const isDeep = top !== null && shorterSide(top) > STEEP_ROOF_DEPTH + PLAN_EPSILON
   const steepest = roofMaterial === 'ardoise' || roofMaterial === 'tuile-plate' ? 32 : 26
   const pitch = isDeep && style !== 'shed' ? Math.min(roofPitch, steepest) : roofPitch
   return { style, pitch, overhang: roofOverhang, material: roofMaterial }

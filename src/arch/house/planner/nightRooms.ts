@@ -101,8 +101,20 @@ export function fitNightBands(
   return ceilToGrid(Math.max(sumWidths(north) + northExtra, sumWidths(south), 3))
 }
 
-export function suiteShowerName(resolved: ResolvedHouseBrief): string {
-  return resolved.showerOnly ? "Salle d'eau parentale" : "Salle d'eau"
+/** A bedroom with the rooms that are entered from it alone. */
+export function suiteOf(
+  { showerOnly, dressing }: ResolvedHouseBrief,
+  bedroom: PlanRect,
+  shower: PlanRect,
+  wardrobe: PlanRect,
+): PlannedRoom[] {
+  const via = 'Chambre 1'
+  const name = showerOnly ? "Salle d'eau parentale" : "Salle d'eau"
+  return [
+    { name: via, usage: 'bedroom', rect: bedroom },
+    { name, usage: 'shower', rect: shower, via },
+    ...(dressing ? [{ name: 'Dressing', usage: 'storage' as const, rect: wardrobe, via }] : []),
+  ]
 }
 
 /** The whole depth of the strip: the bedroom in the south, its shower room and dressing behind it. */
@@ -111,14 +123,10 @@ export function suiteRooms(
   { Dl, D }: BandDepths,
   { x0, x1, dressing }: { x0: number; x1: number; dressing: 'east' | 'west' },
 ): PlannedRoom[] {
-  const via = 'Chambre 1'
-  const rooms: PlannedRoom[] = [{ name: via, usage: 'bedroom', rect: [x0, 0, x1, Dl] }]
   const width = resolved.dressing ? snapToGrid(clampValue((x1 - x0) * 0.42, 1.5, 2)) : 0
   const cut = round4(dressing === 'east' ? x1 - width : x0 + width)
   const west: PlanRect = [x0, Dl, cut, D]
   const east: PlanRect = [cut, Dl, x1, D]
   const [shower, wardrobe] = dressing === 'east' ? [west, east] : [east, west]
-  rooms.push({ name: suiteShowerName(resolved), usage: 'shower', rect: shower, via })
-  if (resolved.dressing) rooms.push({ name: 'Dressing', usage: 'storage', rect: wardrobe, via })
-  return rooms
+  return suiteOf(resolved, [x0, 0, x1, Dl], shower, wardrobe)
 }

@@ -9,7 +9,7 @@ import { aspectRatio, type PlanRect } from '../../../geometry/plan/rects'
 import type { ResolvedHouseBrief } from '../records'
 import { livingRect, planDayWing } from './dayWing'
 import { fillerFactory } from './extraRooms'
-import { type NightSlots, roomSlotsOfBrief, suiteShowerName } from './nightRooms'
+import { type NightSlots, roomSlotsOfBrief, suiteOf } from './nightRooms'
 import { extendEntry } from './singleStorey'
 import {
   addFillerRooms,
@@ -210,15 +210,8 @@ function wingSuite(
   eastEnd: number,
   depth: number,
 ): PlannedRoom[] {
-  const via = 'Chambre 1'
   const [, south, west, north] = bedroom
   const shower = Math.max(2.2, snapToGrid(clampValue(depth * 0.55, 2.2, depth - 1.6)))
   const cut = resolved.dressing ? round4(south + shower) : north
-  return [
-    { name: via, usage: 'bedroom', rect: bedroom },
-    { name: suiteShowerName(resolved), usage: 'shower', rect: [west, south, eastEnd, cut], via },
-    ...(resolved.dressing
-      ? [{ name: 'Dressing', usage: 'storage' as const, rect: [west, cut, eastEnd, north] as PlanRect, via }]
-      : []),
-  ]
+  return suiteOf(resolved, bedroom, [west, south, eastEnd, cut], [west, cut, eastEnd, north])
 }

@@ -1,5 +1,5 @@
 /** Plan rectangles that follow from a programme. */
-import { insetRect, type PlanRect, rectHeight, rectsBounds, rectWidth } from '../../../geometry/plan/rects'
+import { insetRect, type PlanRect, rectsBounds, shorterSide } from '../../../geometry/plan/rects'
 import type { HouseDesign, HouseProgram } from '../records'
 
 /** Around all that the house covers. */
@@ -22,6 +22,6 @@ export function poolSurroundWidth(design: HouseDesign | undefined): number {
 /** The water, inside the pool's rectangle. A narrow pool has a narrow surround. */
 export function poolBasinRect({ extras: { pool }, design }: HouseProgram): PlanRect | null {
   if (!pool) return null
-  const shorter = Math.min(rectWidth(pool), rectHeight(pool))
+  const shorter = shorterSide(pool)
   return insetRect(pool, Math.min(poolSurroundWidth(design), Math.max(0.3, (shorter - 1.5) / 2)))
 }

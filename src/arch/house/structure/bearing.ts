@@ -2,7 +2,7 @@
 
 import { round4 } from '../../../geometry/plan/planGrid'
 import { subtractRects } from '../../../geometry/plan/rectCover'
-import { intersectRects, type PlanRect, rectHeight, rectWidth } from '../../../geometry/plan/rects'
+import { intersectRects, type PlanRect, shorterSide } from '../../../geometry/plan/rects'
 import { PLAN_EPSILON } from '../../../geometry/tolerances'
 import type { HouseLayout, LevelPlan, PlanOpening, PlanWall } from '../records'
 import { FLOOR_FINISH_DEPTH } from './buildUps'
@@ -76,7 +76,7 @@ export function transferBeams(layout: HouseLayout): TransferBeam[] {
         const band = bandOf(wall, plan, layout)
         const along = wall.axis === 'x' ? 0 : 1
         return subtractRects(band, carried)
-          .filter((piece) => Math.min(rectWidth(piece), rectHeight(piece)) > TRANSFER_BEAM_MIN + PLAN_EPSILON)
+          .filter((piece) => shorterSide(piece) > TRANSFER_BEAM_MIN + PLAN_EPSILON)
           .map((piece): TransferBeam => {
             const rect: PlanRect = [...band]
             rect[along] = round4(Math.max(wall.rect[along], piece[along] - LINTEL_BEARING))

@@ -15,7 +15,7 @@ import {
 } from '../../../geometry/plan/planVectors'
 import { insetRect, intersectRects, type PlanRect, rectCenter } from '../../../geometry/plan/rects'
 import { ringSidesBetween } from '../../../geometry/polygon'
-import { moveRight } from '../layout/exteriorWalls'
+import { chamferCorners } from '../layout/exteriorWalls'
 import type { HouseProgram, LevelPlan, PlanWall } from '../records'
 import { exteriorWallBuildUp } from './buildUps'
 
@@ -78,12 +78,6 @@ export function outlineMasonryRects(loops: readonly PlanPoint[][], program: Prog
 /** The masonry along the slanted edges: each polygon fills the gap between its neighbours' bands. */
 export function slantedMasonryQuads(loops: readonly PlanPoint[][], program: Programme): PlanPoint[][] {
   const depth = masonryThickness(program)
-  return loops.flatMap(ringSidesBetween).flatMap(([before, a, b, after]) => {
-    if (!isSlantedXy(a, b)) return []
-    const start = innerCornerXy(before, a, b, depth)
-    const end = innerCornerXy(a, b, after, depth)
-    return [
-      [moveRight(start, before, a, depth), a, b, moveRight(end, b, after, depth), end, start].map(round4Xy),
-    ]
-  })
+  const slanted = loops.flatMap(ringSidesBetween).filter(([, a, b]) => isSlantedXy(a, b))
+  return slanted.map((edge) => chamferCorners(edge, depth).map(round4Xy))
 }

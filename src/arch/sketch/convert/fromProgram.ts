@@ -1,7 +1,6 @@
-/** Reads a programme, of a built house or a planned one, back into a sketch. */
-import { overlapArea, rectArea } from '../../../geometry/plan/rects'
 import { STYLE_PRESETS } from '../../house/catalogue/stylePresets'
 import { roomJoinGroups } from '../../house/layout/joinGroups'
+import { isStacked } from '../../house/layout/layoutHouse'
 import type { HouseProgram, ProgramRoom } from '../../house/records'
 import { catalogueEntry } from '../roomKinds'
 import { newRoomId } from '../rooms'
@@ -12,7 +11,10 @@ import type { CornerCut, Sketch, SketchRoom, SketchStyle } from '../types'
 export function programToSketch(program: HouseProgram): Sketch {
   const [ground, upper] = program.levels
   const groundRooms = ground?.rooms ?? []
-  const upperRooms = (upper?.rooms ?? []).filter((room) => !isStairsFromBelow(room, groundRooms))
+  // a staircase that is in the plans of both levels is one staircase
+  const upperRooms = (upper?.rooms ?? []).filter(
+    (room) => !groundRooms.some((below) => isStacked(below, room)),
+  )
   const { terrace, pool } = program.extras
   const outdoors = [
     terrace && ({ usage: 'terrace', rect: terrace } as const),
@@ -31,18 +33,6 @@ export function programToSketch(program: HouseProgram): Sketch {
         }),
     ],
   }
-}
-
-/** A staircase that is in the plans of both levels is one staircase. */
-function isStairsFromBelow({ usage, rect }: ProgramRoom, below: readonly ProgramRoom[]): boolean {
-  return (
-    usage === 'stairs' &&
-    below.some(
-      (other) =>
-        other.usage === 'stairs' &&
-        overlapArea(rect, other.rect) >= Math.min(rectArea(rect), rectArea(other.rect)) / 2,
-    )
-  )
 }
 
 /** Rooms that are joined without a wall become the parts of one. */

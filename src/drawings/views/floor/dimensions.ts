@@ -2,6 +2,7 @@
  * The chains of dimensions around a floor plan. From the building outwards: every corner and opening of a
  * side, the corners of the whole building, its overall length.
  */
+import { openingSpan } from '../../../arch/house/layout/sides'
 import type { ChamferSlant } from '../../../arch/house/records'
 import { rectPolygon } from '../../../geometry/plan/planPolygons'
 import { dotXy, isSlantedXy, lengthXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
@@ -9,7 +10,7 @@ import type { PlanRect } from '../../../geometry/plan/rects'
 import { ringSides } from '../../../geometry/polygon'
 import { PLAN_EPSILON, ROUNDING_SLACK } from '../../../geometry/tolerances'
 import { formatChain } from '../../formats'
-import { openingSpan, wallThicknessSpan } from '../../house/outline'
+import { wallThicknessSpan } from '../../house/outline'
 import { type DimensionChain, pickReadable } from '../chains'
 import { COARSEST_FULL_SCALE, type LevelOnPaper } from './levelOnPaper'
 

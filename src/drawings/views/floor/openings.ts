@@ -1,8 +1,9 @@
 /** Windows, doors and passages in the gaps that the walls leave. */
+import { openingSpan } from '../../../arch/house/layout/sides'
 import type { PlanOpening, PlanWall } from '../../../arch/house/records'
 import { frameXy, type PlanPoint } from '../../../geometry/plan/planVectors'
 import { PEN_WIDTHS } from '../../formats'
-import { openingSpan, wallThicknessSpan } from '../../house/outline'
+import { wallThicknessSpan } from '../../house/outline'
 import type { PdfPage, PenStyle } from '../../page/PdfPage'
 import type { LevelOnPaper } from './levelOnPaper'
 

@@ -1,4 +1,5 @@
 /** The walls as the plan cuts them, open where an opening is. */
+import { openingSpan } from '../../../arch/house/layout/sides'
 import type { Interval, PlanWall } from '../../../arch/house/records'
 import { subtractIntervals } from '../../../geometry/plan/intervals'
 import { clipPolygonXy, rectPolygon } from '../../../geometry/plan/planPolygons'
@@ -10,7 +11,6 @@ import { unionPolygonOutlines } from '../../../geometry/plan/unionOutlines'
 import { signedAreaXy } from '../../../geometry/polygon'
 import { PLAN_EPSILON } from '../../../geometry/tolerances'
 import { PEN_WIDTHS } from '../../formats'
-import { openingSpan } from '../../house/outline'
 import type { PdfPage } from '../../page/PdfPage'
 import { drawWallOpenings, solidPieces } from '../drawnWalls'
 import type { LevelOnPaper } from './levelOnPaper'
