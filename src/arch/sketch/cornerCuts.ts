@@ -5,7 +5,7 @@
 import { round2 } from '../../geometry/plan/planGrid'
 import { clipPolygonXy } from '../../geometry/plan/planPolygons'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
-import { rectHeight, rectWidth } from '../../geometry/plan/rects'
+import { rectHeight, rectWidth, shorterSide } from '../../geometry/plan/rects'
 import { pointInPolygonXy, signedAreaXy } from '../../geometry/polygon'
 import { PLAN_EPSILON } from '../../geometry/tolerances'
 import { cornerCutPoints, cutRefusal, MIN_CUT_LEG, MIN_STRAIGHT_FACADE } from '../house/cornerCuts'
@@ -115,66 +115,56 @@ export function applyRoomCut(
     : null
 }
 
-/** The parts upstairs whose same corner stands on the same point. */
-function stackedCutTargets(
-  sketch: Sketch,
-  room: SketchRoom,
-  part: number,
-  corner: Corner,
-): { room: SketchRoom; part: number }[] {
-  const rect = room.rects[part]
-  if (!rect || room.level !== 0 || !canCarryCuts(room)) return []
-  return sketch.rooms
-    .filter((upper) => upper.level === 1 && canCarryCuts(upper))
-    .flatMap((upper) =>
-      upper.rects.flatMap((other, index) =>
-        isSameCorner(rect, other, corner) ? [{ room: upper, part: index }] : [],
-      ),
-    )
-}
-
 export function isSameCorner(a: SketchRect, b: SketchRect, corner: Corner): boolean {
   const [ax, ay] = cornerPoint(a, corner)
   const [bx, by] = cornerPoint(b, corner)
   return Math.abs(ax - bx) <= PLAN_EPSILON && Math.abs(ay - by) <= PLAN_EPSILON
 }
 
-/** The same sketch when the cut cannot be made. Cuts upstairs that were set on their own stay. */
-export function setCornerCut(
+/** Upstairs, too, where a room has the same corner and no cut of its own there. The same sketch where nothing can change. */
+function changeCut(
+  sketch: Sketch,
+  roomId: string,
+  part: number,
+  corner: Corner,
+  change: (room: SketchRoom, part: number) => SketchRoom | null,
+): Sketch {
+  const room = sketch.rooms.find(({ id }) => id === roomId)
+  const changed = room && change(room, part)
+  if (!changed) return sketch
+  const before = findCut(room, part, corner)
+  const changeAbove = (upper: SketchRoom) =>
+    upper.rects.reduce((now, rect, at) => {
+      const own = findCut(now, at, corner)
+      const isOther = own && !(before && haveSameLegs(own, before))
+      return (!isOther && isSameCorner(room.rects[part]!, rect, corner) && change(now, at)) || now
+    }, upper)
+  const isAbove = ({ level }: SketchRoom) => room.level === 0 && level === 1
+  return {
+    ...sketch,
+    rooms: sketch.rooms.map((one) => (one === room ? changed : isAbove(one) ? changeAbove(one) : one)),
+  }
+}
+
+export const setCornerCut = (
   sketch: Sketch,
   roomId: string,
   part: number,
   corner: Corner,
   x: number,
   y: number,
-): Sketch {
-  const room = sketch.rooms.find(({ id }) => id === roomId)
-  const cutRoom = room && applyRoomCut(room, part, corner, x, y)
-  if (!cutRoom) return sketch
-  const before = findCut(room, part, corner)
-  const changed = new Map([[roomId, cutRoom]])
-  for (const target of stackedCutTargets(sketch, room, part, corner)) {
-    const upper = changed.get(target.room.id) ?? target.room
-    const own = findCut(upper, target.part, corner)
-    if (own && !(before && haveSameLegs(own, before))) continue
-    changed.set(upper.id, applyRoomCut(upper, target.part, corner, x, y) ?? upper)
-  }
-  return replaceRooms(sketch, changed)
-}
+): Sketch => changeCut(sketch, roomId, part, corner, (room, at) => applyRoomCut(room, at, corner, x, y))
 
-/** The same sketch when there is no such cut. */
-export function removeCornerCut(sketch: Sketch, roomId: string, part: number, corner: Corner): Sketch {
-  const room = sketch.rooms.find(({ id }) => id === roomId)
-  const removed = room && findCut(room, part, corner)
-  if (!removed) return sketch
-  const changed = new Map([[roomId, withoutCut(room, removed)]])
-  for (const target of stackedCutTargets(sketch, room, part, corner)) {
-    const upper = changed.get(target.room.id) ?? target.room
-    const own = findCut(upper, target.part, corner)
-    if (own && haveSameLegs(own, removed)) changed.set(upper.id, withoutCut(upper, own))
-  }
-  return replaceRooms(sketch, changed)
-}
+export const removeCornerCut = (sketch: Sketch, roomId: string, part: number, corner: Corner): Sketch =>
+  changeCut(sketch, roomId, part, corner, (room, at) => {
+    const removed = findCut(room, at, corner)
+    return removed
+      ? withCuts(
+          room,
+          room.cuts!.filter((cut) => cut !== removed),
+        )
+      : null
+  })
 
 /** With the same cut below, which could not stay alone: the slanted wall rises through both floors. */
 export function removeCutOnAllLevels(sketch: Sketch, roomId: string, part: number, corner: Corner): Sketch {
@@ -192,20 +182,9 @@ export function removeCutOnAllLevels(sketch: Sketch, roomId: string, part: numbe
     .reduce((current, { id, below }) => removeCornerCut(current, id, below.part, corner), removed)
 }
 
-function withoutCut(room: SketchRoom, removed: CornerCut): SketchRoom {
-  return withCuts(
-    room,
-    (room.cuts ?? []).filter((cut) => cut !== removed),
-  )
-}
-
-function replaceRooms(sketch: Sketch, changed: ReadonlyMap<string, SketchRoom>): Sketch {
-  return { ...sketch, rooms: sketch.rooms.map((room) => changed.get(room.id) ?? room) }
-}
-
 /** Both legs of a cut made with one click. It leaves enough straight façade for the walls to meet. */
 export function defaultCutLeg(rect: SketchRect): number {
-  const longest = Math.min(rectWidth(rect), rectHeight(rect)) - MIN_STRAIGHT_FACADE
+  const longest = shorterSide(rect) - MIN_STRAIGHT_FACADE
   const leg = Math.min(1, Math.max(MIN_CUT_LEG, longest))
   return round2(Math.floor(leg / 0.05 + PLAN_EPSILON) * 0.05)
 }

@@ -1,13 +1,6 @@
 /** Rectangles of the sheet: rounding, resizing, and what is left of them beside others. */
 import { round2 } from '../../geometry/plan/planGrid'
-import {
-  overlapArea,
-  type PlanRect,
-  rectArea,
-  rectHeight,
-  rectsBounds,
-  rectWidth,
-} from '../../geometry/plan/rects'
+import { overlapArea, type PlanRect, rectArea, rectsBounds, shorterSide } from '../../geometry/plan/rects'
 import { PLAN_EPSILON } from '../../geometry/tolerances'
 import type { SketchRect } from './types'
 
@@ -149,5 +142,5 @@ export function disjointRects(rects: readonly SketchRect[]): PlanRect[] {
 }
 
 function isAtLeastSoWide(rect: SketchRect, minSide: number): boolean {
-  return Math.min(rectWidth(rect), rectHeight(rect)) >= minSide - PLAN_EPSILON
+  return shorterSide(rect) >= minSide - PLAN_EPSILON
 }

@@ -3,9 +3,8 @@ import {
   overlapArea,
   type PlanRect,
   rectCenter,
-  rectHeight,
-  rectWidth,
   sharedEdgeLength,
+  shorterSide,
 } from '../../../geometry/plan/rects'
 import { PLAN_EPSILON } from '../../../geometry/tolerances'
 import { alignSides } from '../convert/alignSides'
@@ -121,7 +120,7 @@ export function doorFix(sketch: Sketch, { id, ...room }: SketchRoom): SketchFix 
 
 /** For a room that is entered through a private one because it is too narrow for another door. Null if that isn’t why. */
 export function widenFix(sketch: Sketch, { id, rects, ...room }: SketchRoom): SketchFix | null {
-  if (Math.min(rectWidth(rects[0]!), rectHeight(rects[0]!)) >= WIDE_ENOUGH) return null
+  if (shorterSide(rects[0]!) >= WIDE_ENOUGH) return null
   const apply = (current: Sketch) => {
     const [rect] = findRoom(current, id)?.rects ?? []
     return rect ? resizeSketchRoom(current, id, widenRect(rect, WIDE_ENOUGH)) : current

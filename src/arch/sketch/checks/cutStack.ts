@@ -11,7 +11,7 @@ import {
 } from '../cornerCuts'
 import { tSketchCuts } from '../texts/cuts'
 import type { CornerCut, SketchFix, SketchIssue, SketchRect, SketchRoom } from '../types'
-import { roomLabel } from './issues'
+import { roomLabel, sketchIssue } from './issues'
 
 const MIN_OVERLAP = 0.01
 
@@ -33,13 +33,9 @@ function upperRoomsOver(room: SketchRoom, cut: CornerCut, upper: readonly Sketch
     unmatchedParts(over, cut, rect).map((part): SketchIssue => {
       const isStacked = isSameCorner(over.rects[part]!, rect, cut.corner)
       const canCutToo = isStacked && applyRoomCut(over, part, cut.corner, cut.x, cut.y) !== null
-      return {
-        severity: 'error',
-        message: tSketchCuts('cutUnderUpper', { upper: roomLabel(over), room: roomLabel(room) }),
-        hint: tSketchCuts('cutUnderUpperHint'),
-        rooms: [room.id, over.id],
-        fix: canCutToo ? cutToo(over, part, cut) : removeCut(room, cut),
-      }
+      const message = tSketchCuts('cutUnderUpper', { upper: roomLabel(over), room: roomLabel(room) })
+      const fix = canCutToo ? cutToo(over, part, cut) : removeCut(room, cut)
+      return sketchIssue('error', [room, over], message, tSketchCuts('cutUnderUpperHint'), fix)
     }),
   )
 }
@@ -51,13 +47,8 @@ function groundRoomUnder(
 ): SketchIssue | null {
   const below = ground.find((candidate) => unmatchedParts(candidate, cut, room.rects[cut.part]!).length > 0)
   if (!below) return null
-  return {
-    severity: 'error',
-    message: tSketchCuts('cutOverGround', { room: roomLabel(room), below: roomLabel(below) }),
-    hint: tSketchCuts('cutOverGroundHint'),
-    rooms: [room.id, below.id],
-    fix: removeCut(room, cut),
-  }
+  const message = tSketchCuts('cutOverGround', { room: roomLabel(room), below: roomLabel(below) })
+  return sketchIssue('error', [room, below], message, tSketchCuts('cutOverGroundHint'), removeCut(room, cut))
 }
 
 /** The parts of a room on the other floor that reach into the cut without being cut alike. */

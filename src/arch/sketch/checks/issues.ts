@@ -4,7 +4,22 @@ import { localizeName } from '../../../i18n/names/localizeName'
 import { quoteName } from '../../../i18n/quoteName'
 import { DEFAULT_ROOM_NAMES } from '../../house/catalogue/usages'
 import { catalogueEntry } from '../roomKinds'
-import type { SketchRoom } from '../types'
+import type { SketchFix, SketchIssue, SketchRoom } from '../types'
+
+/** `rooms`: those to highlight, less what nobody has drawn. */
+export const sketchIssue = (
+  severity: SketchIssue['severity'],
+  rooms: readonly (SketchRoom | null)[],
+  message: string,
+  hint?: string,
+  fix?: SketchFix | null,
+): SketchIssue => ({
+  severity,
+  rooms: [...new Set(rooms.flatMap((room) => room?.id ?? []))],
+  message,
+  ...(hint && { hint }),
+  ...(fix && { fix }),
+})
 
 /** The stored name as the interface shows it. */
 export function shownName(name: string): string {

@@ -7,8 +7,8 @@ import type { DrawnRoom } from '../convert/toProgram'
 import { lostRooms } from '../lostRooms'
 import { roomArea } from '../rooms'
 import { tSketch } from '../texts/sketch'
-import type { Sketch, SketchIssue, SketchRoom } from '../types'
-import { roomLabel, tooSmall } from './issues'
+import type { Sketch, SketchIssue } from '../types'
+import { roomLabel, sketchIssue, tooSmall } from './issues'
 import { leastArea } from './roomSizes'
 
 export function keptRoomIssues(
@@ -20,29 +20,20 @@ export function keptRoomIssues(
     rooms.filter(({ room }) => !levels[level]?.rooms.some(({ name }) => name === room.name)),
   )
   return [
-    ...lostRooms(sketch).map(underStairsIssue),
-    ...[...new Set(beyondLimits.map(({ source }) => source))].map(
-      (room): SketchIssue => ({
-        severity: 'error',
-        message: tSketch('cannotHold', {
-          name: roomLabel(room),
-          count: MAX_LEVEL_ROOMS,
-          side: MAX_ROOM_SIDE,
-        }),
-        rooms: [room.id],
-      }),
+    ...lostRooms(sketch).map((room) =>
+      sketchIssue(
+        'error',
+        [room],
+        tSketch('underStairs', { name: roomLabel(room) }),
+        tSketch('underStairsHint'),
+      ),
     ),
+    ...[...new Set(beyondLimits.map(({ source }) => source))].map((room) => {
+      const limits = { count: MAX_LEVEL_ROOMS, side: MAX_ROOM_SIDE }
+      return sketchIssue('error', [room], tSketch('cannotHold', { name: roomLabel(room), ...limits }))
+    }),
     ...drawn.flatMap(crampedIssues),
   ]
-}
-
-function underStairsIssue(room: SketchRoom): SketchIssue {
-  return {
-    severity: 'error',
-    message: tSketch('underStairs', { name: roomLabel(room) }),
-    hint: tSketch('underStairsHint'),
-    rooms: [room.id],
-  }
 }
 
 function crampedIssues(rooms: readonly DrawnRoom[]): SketchIssue[] {
@@ -54,6 +45,6 @@ function crampedIssues(rooms: readonly DrawnRoom[]): SketchIssue[] {
     )
     if (area >= least || roomArea(source) < least) return []
     const message = tSketch('besideStairs', { name: roomLabel(source), area: tooSmall(area) })
-    return [{ severity: 'warning', message, hint: tSketch('underStairsHint'), rooms: [source.id] }]
+    return [sketchIssue('warning', [source], message, tSketch('underStairsHint'))]
   })
 }

@@ -8,7 +8,7 @@ import { DOOR_EDGE, widenRect } from '../rects'
 import { findRoom, roomArea, roomBounds } from '../rooms'
 import { tSketch } from '../texts/sketch'
 import type { Sketch, SketchIssue, SketchRect, SketchRoom } from '../types'
-import { about, roomLabel, tooSmall } from './issues'
+import { about, roomLabel, sketchIssue, tooSmall } from './issues'
 
 type SizedUsage = UsageWith<{ least: { area: number; side: number } }>
 
@@ -27,14 +27,13 @@ const sidesOf = (rect: SketchRect) =>
 export function sizeIssue(room: SketchRoom): SketchIssue | null {
   const { usage, rects } = room
   const name = roomLabel(room)
-  const rooms = [room.id]
   const shorterSides = rects.map((rect) => sidesOf(rect)[0])
   const thin = thinPart(room)
   if (thin >= 0) {
     const message = tSketch('tooNarrow', { name, w: tooSmall(shorterSides[thin]!) })
     const label = rects.length > 1 ? tSketch('deleteStrip') : tSketch('widen', { name })
     const fix = { label, apply: (sketch: Sketch) => mendThinPart(sketch, room.id) }
-    return { severity: 'error', message, hint: tSketch('widenHint'), rooms, fix }
+    return sketchIssue('error', [room], message, tSketch('widenHint'), fix)
   }
   if (!isSized(usage)) return null
   const least = LEAST_SIZE_BY_USAGE[usage]!
@@ -42,16 +41,16 @@ export function sizeIssue(room: SketchRoom): SketchIssue | null {
   const area = roomArea(room)
   if (area < least.area - PLAN_EPSILON) {
     const message = tSketch('small', { name, what, area: tooSmall(area), min: least.area })
-    return {
-      severity: 'warning',
+    return sketchIssue(
+      'warning',
+      [room],
       message,
-      hint: tSketch(usage === 'bedroom' ? 'bedroomHint' : 'enlargeHint'),
-      rooms,
-    }
+      tSketch(usage === 'bedroom' ? 'bedroomHint' : 'enlargeHint'),
+    )
   }
   const widest = Math.max(...shorterSides)
   if (widest >= least.side - PLAN_EPSILON) return null
-  return { severity: 'warning', message: tSketch('narrow', { name, what, w: about(widest) }), rooms }
+  return sketchIssue('warning', [room], tSketch('narrow', { name, what, w: about(widest) }))
 }
 
 /** Index of a part that is too thin to build, or -1. */
@@ -71,9 +70,5 @@ function mendThinPart(sketch: Sketch, roomId: string): Sketch {
 export function garageIssue(garage: SketchRoom): SketchIssue | null {
   const sides = sidesOf(roomBounds(garage))
   if (sides.every((side, i) => side >= GARAGE_SIDES[i]! - PLAN_EPSILON)) return null
-  return {
-    severity: 'warning',
-    message: tSketch('garageSmall', { name: roomLabel(garage) }),
-    rooms: [garage.id],
-  }
+  return sketchIssue('warning', [garage], tSketch('garageSmall', { name: roomLabel(garage) }))
 }

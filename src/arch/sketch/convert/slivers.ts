@@ -10,8 +10,8 @@ import {
   rectArea,
   rectHeight,
   rectsBounds,
-  rectWidth,
   sharedEdgeLength,
+  shorterSide,
   transposeRect,
 } from '../../../geometry/plan/rects'
 import { signedAreaXy } from '../../../geometry/polygon'
@@ -138,7 +138,7 @@ function lostArea(rects: readonly SketchRect[]): number {
 }
 
 export function isTooThin(rect: SketchRect): boolean {
-  return Math.min(rectWidth(rect), rectHeight(rect)) < MIN_ROOM_SIDE - PLAN_EPSILON
+  return shorterSide(rect) < MIN_ROOM_SIDE - PLAN_EPSILON
 }
 
 interface Merged {

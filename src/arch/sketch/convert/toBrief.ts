@@ -1,6 +1,6 @@
 /** A sketch summed up as a wish, which decides all that the sketch does not draw. */
 import { clampValue } from '../../../geometry/plan/planGrid'
-import { rectHeight, rectWidth } from '../../../geometry/plan/rects'
+import { shorterSide } from '../../../geometry/plan/rects'
 import { PLAN_EPSILON } from '../../../geometry/tolerances'
 import { MAX_HOUSE_AREA, MIN_HOUSE_AREA } from '../../house/brief/resolveHouseBrief'
 import type { HouseBrief } from '../../house/records'
@@ -35,8 +35,7 @@ export function sketchToBrief(sketch: Sketch): HouseBrief {
   }
   if (garage) {
     const bounds = roomBounds(garage)
-    const shorterSide = Math.min(rectWidth(bounds), rectHeight(bounds))
-    brief.garageCars = shorterSide >= TWO_CARS_SIDE - PLAN_EPSILON ? 2 : 1
+    brief.garageCars = shorterSide(bounds) >= TWO_CARS_SIDE - PLAN_EPSILON ? 2 : 1
   }
   if (name) brief.name = name
   else delete brief.name

@@ -1,5 +1,5 @@
 /** What a staircase costs the floor it stands on, in points: a quick judgement by areas and contacts alone. */
-import { overlapArea, rectArea, rectHeight, rectWidth, sharedEdgeLength } from '../../../geometry/plan/rects'
+import { overlapArea, rectArea, sharedEdgeLength, shorterSide } from '../../../geometry/plan/rects'
 import { PLAN_EPSILON } from '../../../geometry/tolerances'
 import { CIRCULATION_USAGES, type RoomUsage } from '../../house/catalogue/usages'
 import { leastArea } from '../checks/roomSizes'
@@ -91,10 +91,6 @@ export function isReached(stairs: SketchRect, rooms: readonly SketchRoom[], { ac
         (piece) => sharedEdgeLength(stairs, piece) >= MIN_ACCESS_EDGE - PLAN_EPSILON,
       ),
   )
-}
-
-function shorterSide(rect: SketchRect): number {
-  return Math.min(rectWidth(rect), rectHeight(rect))
 }
 
 export function countRectGroups(rects: readonly SketchRect[]): number {

@@ -1,4 +1,5 @@
-import { DAYLIGHT_USAGES, PIPES_BY_USAGE, type RoomUsage, usagesWith } from '../../house/catalogue/usages'
+import { DAYLIGHT_USAGES, PIPES_BY_USAGE, type RoomUsage } from '../../house/catalogue/usages'
+import { PRIVATE_USAGES } from '../../house/layout/doors'
 import type { LevelPlan } from '../../house/records'
 
 const isBathing = (usage: RoomUsage) => ['bathing', 'toilet'].includes(PIPES_BY_USAGE[usage])
@@ -8,8 +9,6 @@ const isGoal = (usage: RoomUsage) => DAYLIGHT_USAGES.has(usage) || usage === 'st
 
 /** Rooms that one should not have to cross another's private room for. */
 const isSoughtOut = (usage: RoomUsage) => isBathing(usage) || isGoal(usage)
-
-const PRIVATE_USAGES = usagesWith(({ crossed }) => crossed === 'never')
 
 /**
  * Rooms of a level that are reached through a private room, each with that room. An en-suite may be; a landing may

@@ -13,6 +13,7 @@ import {
   rectsBounds,
   rectWidth,
   sharedEdgeLength,
+  shorterSide,
 } from '../../../geometry/plan/rects'
 import { PLAN_EPSILON, ROUNDING_SLACK } from '../../../geometry/tolerances'
 import { alignSides } from '../convert/alignSides'
@@ -150,7 +151,7 @@ function addPlacedStairs(sketch: Sketch, rect: SketchRect): Sketch {
 function commonZone(below: readonly SketchRect[], above: readonly SketchRect[]): PlanRect | null {
   const bounds = [rectsBounds(below), rectsBounds(above)] as const
   const zone = bounds[0] && bounds[1] && intersectRects(bounds[0], bounds[1])
-  return zone && Math.min(rectWidth(zone), rectHeight(zone)) >= MIN_ZONE - PLAN_EPSILON ? zone : null
+  return zone && shorterSide(zone) >= MIN_ZONE - PLAN_EPSILON ? zone : null
 }
 
 /** Along the walls of the rooms and on the squared paper. The order decides between equal scores. */
