@@ -2,17 +2,13 @@
 import type { SketchRect } from '../../arch/sketch/types'
 import { rectHeight, rectWidth } from '../../geometry/plan/rects'
 import { formatMetres } from '../measures'
+import { scaledRect } from './drawnShapes'
 
 const GAP_PX = 14
 const TICK_PX = 4
 
 export function SketchDimensionLines({ rect, scale }: { rect: SketchRect; scale: number }) {
-  const [left, top, right, bottom] = [rect[0], -rect[3], rect[2], -rect[1]].map((value) => value * scale) as [
-    number,
-    number,
-    number,
-    number,
-  ]
+  const [left, top, right, bottom] = scaledRect(rect, scale)
   const y = top - GAP_PX
   const x = right + GAP_PX
   return (

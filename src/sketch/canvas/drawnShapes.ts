@@ -6,7 +6,7 @@ import { isLivedIn } from '../../arch/sketch/rooms'
 import type { SketchRect, SketchRoom } from '../../arch/sketch/types'
 import { type PlanPoint, samePointXy } from '../../geometry/plan/planVectors'
 import { buildRectGrid, traceGridOutlines } from '../../geometry/plan/rectGrid'
-import { rectArea } from '../../geometry/plan/rects'
+import { type PlanRect, rectArea } from '../../geometry/plan/rects'
 
 /** The whole room in one piece, without lines between its parts. */
 export function roomOutlines(room: SketchRoom): PlanPoint[][] {
@@ -26,6 +26,14 @@ export function outlinePath(outlines: readonly PlanPoint[][], scale: number): st
   return outlines.map((points) => `M${points.map(step).join('L')}Z`).join('')
 }
 
+/** As the canvas counts: from the left and from the top. */
+export const scaledRect = ([x0, y0, x1, y1]: SketchRect, scale: number): PlanRect => [
+  x0 * scale,
+  -y1 * scale,
+  x1 * scale,
+  -y0 * scale,
+]
+
 /** Parallel lines inside the rectangles, `gapPx` apart. */
 export function hatchPath(
   rects: readonly SketchRect[],
@@ -33,13 +41,8 @@ export function hatchPath(
   gapPx: number,
   upright: boolean,
 ): string {
-  const lines = rects.flatMap(([x0, y0, x1, y1]) => {
-    const [left, top, right, bottom] = [x0, -y1, x1, -y0].map((value) => value * scale) as [
-      number,
-      number,
-      number,
-      number,
-    ]
+  const lines = rects.flatMap((rect) => {
+    const [left, top, right, bottom] = scaledRect(rect, scale)
     const [from, to] = upright ? [left, right] : [top, bottom]
     return Array.from({ length: Math.max(0, Math.ceil((to - from) / gapPx) - 1) }, (_, i) => {
       const at = (from + (i + 1) * gapPx).toFixed(1)

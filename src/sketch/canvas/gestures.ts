@@ -12,7 +12,7 @@ import { findRoom, hitTestSketch, roomsOnLevel } from '../../arch/sketch/rooms'
 import type { CornerCut, Sketch, SketchLevel, SketchRect, SketchRoom } from '../../arch/sketch/types'
 import { round2 } from '../../geometry/plan/planGrid'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
-import { rectHeight, rectWidth } from '../../geometry/plan/rects'
+import { shorterSide } from '../../geometry/plan/rects'
 import { PLAN_EPSILON } from '../../geometry/tolerances'
 import {
   type CutHandle,
@@ -235,7 +235,7 @@ function finishDrawing(
   { item, roomId, from, to, moved }: Extract<SketchInteraction, { kind: 'draw' }>,
 ): Outcome {
   const drawn = normalizeRect(...from, ...to)
-  if (moved && Math.min(rectWidth(drawn), rectHeight(drawn)) < MIN_PART_SIDE - PLAN_EPSILON) return null
+  if (moved && shorterSide(drawn) < MIN_PART_SIDE - PLAN_EPSILON) return null
   const under = !moved && !roomId && hitTestSketch(sketch, level, ...from)
   if (under) return { roomId: under.room.id }
   const rect = moved ? drawn : standardRect(item, from)

@@ -7,7 +7,7 @@ import { canCarryCuts } from '../../arch/sketch/roomKinds'
 import { isIndoors, roomsOnLevel } from '../../arch/sketch/rooms'
 import type { CornerCut, Sketch, SketchLevel, SketchRect, SketchRoom } from '../../arch/sketch/types'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
-import { isInsideRect, rectCenter, rectHeight, rectWidth } from '../../geometry/plan/rects'
+import { isInsideRect, rectCenter, shorterSide } from '../../geometry/plan/rects'
 import { PLAN_EPSILON } from '../../geometry/tolerances'
 import { type CanvasSize, type Pixel, type SketchView, toPixel } from './view'
 
@@ -73,7 +73,7 @@ export function cutHandles(
     .filter(isIndoors)
     .flatMap(({ rects }) => rects)
   return room.rects.flatMap((rect, part) => {
-    if (Math.min(rectWidth(rect), rectHeight(rect)) < MIN_PART_SIDE - PLAN_EPSILON) return []
+    if (shorterSide(rect) < MIN_PART_SIDE - PLAN_EPSILON) return []
     return CORNER_ORDER.flatMap((corner): CutHandle[] => {
       const cut = partCuts(room, part).find((candidate) => candidate.corner === corner)
       if (cut) {

@@ -1,27 +1,29 @@
 /** Corner cuts of the selected room, part by part. */
 import { useState } from 'react'
 import type { Corner } from '../../arch/house/records'
-import { CORNER_ORDER, defaultCutLeg, findCut, partCuts } from '../../arch/sketch/cornerCuts'
+import {
+  CORNER_ORDER,
+  defaultCutLeg,
+  findCut,
+  partCuts,
+  removeCornerCut,
+  setCornerCut,
+} from '../../arch/sketch/cornerCuts'
 import { canCarryCuts } from '../../arch/sketch/roomKinds'
 import type { CornerCut, SketchRect, SketchRoom } from '../../arch/sketch/types'
 import { rectHeight, rectWidth } from '../../geometry/plan/rects'
 import { PLAN_EPSILON } from '../../geometry/tolerances'
 import { Button } from '../../kit/Button'
 import { CutLegInput } from './lengthInputs'
+import type { SketchSession } from './session'
 import { tCuts as t } from './texts'
 
-interface CornerCutsPanelProps {
-  room: SketchRoom
-  onSet: (part: number, corner: Corner, x: number, y: number) => boolean // whether the cut can be made
-  onRemove: (part: number, corner: Corner) => void
-}
-
-export function CornerCutsPanel({ room, onSet, onRemove }: CornerCutsPanelProps) {
+export function CornerCutsPanel({ session, room }: { session: SketchSession; room: SketchRoom }) {
   const [isRefused, setRefused] = useState(false)
-  const set: CornerCutsPanelProps['onSet'] = (...cut) => {
-    const isMade = onSet(...cut)
-    setRefused(!isMade)
-    return isMade
+  const set = (part: number, corner: Corner, x: number, y: number) => {
+    const cut = setCornerCut(session.sketch, room.id, part, corner, x, y)
+    setRefused(cut === session.sketch)
+    if (cut !== session.sketch) session.commit(cut, { select: room.id })
   }
   const canCut = canCarryCuts(room)
   return (
@@ -56,7 +58,17 @@ export function CornerCutsPanel({ room, onSet, onRemove }: CornerCutsPanelProps)
             })}
           </div>
           {partCuts(room, part).map((cut) => (
-            <CutCard key={cut.corner} cut={cut} rect={rect} onSet={set} onRemove={onRemove} />
+            <CutCard
+              key={cut.corner}
+              cut={cut}
+              rect={rect}
+              onSet={(x, y) => set(part, cut.corner, x, y)}
+              onRemove={() =>
+                session.commit(removeCornerCut(session.sketch, room.id, part, cut.corner), {
+                  select: room.id,
+                })
+              }
+            />
           ))}
         </div>
       ))}
@@ -69,26 +81,28 @@ export function CornerCutsPanel({ room, onSet, onRemove }: CornerCutsPanelProps)
   )
 }
 
-interface CutCardProps extends Omit<CornerCutsPanelProps, 'room'> {
+interface CutCardProps {
   cut: CornerCut
   rect: SketchRect
+  onSet: (x: number, y: number) => void
+  onRemove: () => void
 }
 
 function CutCard({ cut, rect, onSet, onRemove }: CutCardProps) {
-  const { part, corner, x, y } = cut
+  const { corner, x, y } = cut
   const name = t(`corner${corner}`)
   const legs = [
     {
       side: t(corner.startsWith('N') ? 'sideN' : 'sideS'),
       length: x,
       whole: rectWidth(rect),
-      set: (leg: number) => onSet(part, corner, leg, y),
+      set: (leg: number) => onSet(leg, y),
     },
     {
       side: t(corner.endsWith('E') ? 'sideE' : 'sideW'),
       length: y,
       whole: rectHeight(rect),
-      set: (leg: number) => onSet(part, corner, x, leg),
+      set: (leg: number) => onSet(x, leg),
     },
   ]
   return (
@@ -99,7 +113,7 @@ function CutCard({ cut, rect, onSet, onRemove }: CutCardProps) {
           type="button"
           className="link-button"
           title={t('removeTitle', { corner: name.toLowerCase() })}
-          onClick={() => onRemove(part, corner)}
+          onClick={onRemove}
         >
           {t('remove')}
         </button>

@@ -1,5 +1,6 @@
 /** Name, style and roof of the house. */
 import { Palette as StyleIcon } from 'lucide-react'
+import { ROOF_STYLES } from '../../arch/house/catalogue/looks'
 import { STYLE_PRESETS } from '../../arch/house/catalogue/stylePresets'
 import type { RoofStyle } from '../../arch/house/records'
 import { ROOF_STYLE_LABELS } from '../../arch/services/labels'
@@ -15,8 +16,6 @@ import { RoofIcon } from './controls'
 import { NameInput } from './lengthInputs'
 import { type SketchSession, useSketchSession } from './session'
 import { t } from './texts'
-
-const ROOFS: readonly RoofStyle[] = ['gable', 'hip', 'flat', 'shed']
 
 export const styleLabel = ({ id, look, label }: SketchStyle): string =>
   STYLE_PRESETS.find((preset) => preset.id === id)?.label ?? label ?? t(`look.${look}`)
@@ -60,7 +59,7 @@ export function HouseSection({ session }: { session: SketchSession }) {
         ))}
       </div>
       <div className="sketch-roofs" role="radiogroup" aria-label={t('roof')}>
-        {ROOFS.map((roof) => (
+        {ROOF_STYLES.map((roof) => (
           // biome-ignore lint/a11y/useSemanticElements: a radio input cannot hold the drawing of a roof
           <button
             key={roof}

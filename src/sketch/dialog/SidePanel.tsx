@@ -1,9 +1,6 @@
 /** Beside the sheet: the selected room, the house, the checks, and the button that builds it. */
 import { Hammer } from 'lucide-react'
-import { type RefObject, useDeferredValue } from 'react'
-import { removeCornerCut, setCornerCut } from '../../arch/sketch/cornerCuts'
-import { removeSketchRoomPart } from '../../arch/sketch/edits'
-import type { SketchRoom } from '../../arch/sketch/types'
+import { Fragment, type RefObject, useDeferredValue } from 'react'
 import { localizeName } from '../../i18n/names/localizeName'
 import { quoteName } from '../../i18n/quoteName'
 import { watchLanguage } from '../../i18n/watchLanguage'
@@ -14,9 +11,8 @@ import { buildSketchHouse } from './build'
 import { ChecksSection } from './ChecksSection'
 import { CornerCutsPanel } from './CornerCutsPanel'
 import { HouseSection } from './HouseSection'
-import { deleteRoom, duplicateRoom, renameRoom, resizeRoom, setRoomLevel, setRoomUsage } from './roomEdits'
 import { SketchRoomPanel } from './SketchRoomPanel'
-import { type SketchSession, selectedRoom, useSketchSession, useTakenAreas } from './session'
+import { type SketchSession, selectedRoom, useSketchSession } from './session'
 import { t } from './texts'
 
 interface SidePanelProps {
@@ -35,7 +31,10 @@ export function SidePanel({ session, nameRef, onBuilt }: SidePanelProps) {
     <aside className="sketch-panel">
       <div className="sketch-panel-content">
         {room ? (
-          <RoomSections key={room.id} session={session} room={room} nameRef={nameRef} />
+          <Fragment key={room.id}>
+            <SketchRoomPanel session={session} room={room} nameRef={nameRef} />
+            <CornerCutsPanel session={session} room={room} />
+          </Fragment>
         ) : (
           <p className="panel-note sketch-section">{t('roomPanelHint')}</p>
         )}
@@ -45,45 +44,6 @@ export function SidePanel({ session, nameRef, onBuilt }: SidePanelProps) {
       <ChecksSection session={session} check={check} />
       <BuildFooter session={session} isReady={check.ready} onBuilt={onBuilt} />
     </aside>
-  )
-}
-
-interface RoomSectionsProps extends Omit<SidePanelProps, 'onBuilt'> {
-  room: SketchRoom
-}
-
-function RoomSections({ session, room, nameRef }: RoomSectionsProps) {
-  const isDrawingPart = useSketchSession(session, (state) => state.tool === 'part')
-  const taken = useTakenAreas(session).get(room.id) ?? 0
-  return (
-    <>
-      <SketchRoomPanel
-        room={room}
-        taken={taken}
-        nameRef={nameRef}
-        onRename={(name) => renameRoom(session, room, name)}
-        onUsage={(key) => setRoomUsage(session, room, key)}
-        onSize={(width, depth) => resizeRoom(session, room, width, depth)}
-        onLevel={(level) => setRoomLevel(session, room, level)}
-        onDuplicate={() => duplicateRoom(session, room)}
-        onDelete={() => deleteRoom(session, room)}
-        onPart={() => session.setTool(isDrawingPart ? 'select' : 'part')}
-        partMode={isDrawingPart}
-        onRemovePart={(part) => session.commit(removeSketchRoomPart(session.sketch, room.id, part))}
-      />
-      <CornerCutsPanel
-        room={room}
-        onSet={(part, corner, x, y) => {
-          const cut = setCornerCut(session.sketch, room.id, part, corner, x, y)
-          if (cut === session.sketch) return false
-          session.commit(cut, { select: room.id })
-          return true
-        }}
-        onRemove={(part, corner) =>
-          session.commit(removeCornerCut(session.sketch, room.id, part, corner), { select: room.id })
-        }
-      />
-    </>
   )
 }
 

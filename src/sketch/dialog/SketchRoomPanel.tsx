@@ -1,14 +1,10 @@
 /** The selected room: name, usage, size, level and parts. */
 import { X } from 'lucide-react'
 import type { RefObject } from 'react'
-import {
-  catalogueEntryOfRoom,
-  type RoomKindKey,
-  SKETCH_ROOM_CATALOGUE,
-  SKETCH_USAGE_COLORS,
-} from '../../arch/sketch/roomKinds'
+import { removeSketchRoomPart } from '../../arch/sketch/edits'
+import { catalogueEntryOfRoom, SKETCH_ROOM_CATALOGUE, SKETCH_USAGE_COLORS } from '../../arch/sketch/roomKinds'
 import { isLivedIn, roomArea } from '../../arch/sketch/rooms'
-import type { SketchLevel, SketchRoom } from '../../arch/sketch/types'
+import type { SketchRoom } from '../../arch/sketch/types'
 import { rectHeight, rectWidth } from '../../geometry/plan/rects'
 import { localizeName } from '../../i18n/names/localizeName'
 import { Button, IconButton } from '../../kit/Button'
@@ -16,24 +12,19 @@ import { Segmented, Select } from '../../kit/fields'
 import { formatShortcut } from '../../kit/shortcut'
 import { formatMetres, formatRoomArea } from '../measures'
 import { NameInput, RoomSizeInput } from './lengthInputs'
+import { deleteRoom, duplicateRoom, renameRoom, resizeRoom, setRoomLevel, setRoomUsage } from './roomEdits'
+import { type SketchSession, useSketchSession, useTakenAreas } from './session'
 import { t } from './texts'
 
 interface SketchRoomPanelProps {
+  session: SketchSession
   room: SketchRoom
-  taken: number // square metres that will be no floor
   nameRef: RefObject<HTMLInputElement | null>
-  onRename: (text: string) => void
-  onUsage: (key: RoomKindKey) => void
-  onSize: (width: number, depth: number) => void
-  onLevel: (level: SketchLevel) => void
-  onDuplicate: () => void
-  onDelete: () => void
-  onPart: () => void
-  partMode: boolean
-  onRemovePart: (part: number) => void
 }
 
-export function SketchRoomPanel({ room, taken, nameRef, partMode, ...on }: SketchRoomPanelProps) {
+export function SketchRoomPanel({ session, room, nameRef }: SketchRoomPanelProps) {
+  const isDrawingPart = useSketchSession(session, (state) => state.tool === 'part')
+  const taken = useTakenAreas(session).get(room.id) ?? 0
   const { rects, usage, dims } = room
   const [width, depth] = [rectWidth(rects[0]!), rectHeight(rects[0]!)]
   return (
@@ -43,7 +34,7 @@ export function SketchRoomPanel({ room, taken, nameRef, partMode, ...on }: Sketc
         <NameInput
           ref={nameRef}
           value={localizeName(room.name)}
-          onChange={on.onRename}
+          onChange={(name) => renameRoom(session, room, name)}
           aria-label={t('roomNameAria')}
           maxLength={40}
         />
@@ -52,7 +43,7 @@ export function SketchRoomPanel({ room, taken, nameRef, partMode, ...on }: Sketc
         {t('usage')}
         <Select
           value={catalogueEntryOfRoom(room).key}
-          onChange={on.onUsage}
+          onChange={(key) => setRoomUsage(session, room, key)}
           options={SKETCH_ROOM_CATALOGUE.map(({ key }) => ({ value: key, label: t(`room.${key}`) }))}
           aria-label={t('usageAria')}
         />
@@ -61,8 +52,18 @@ export function SketchRoomPanel({ room, taken, nameRef, partMode, ...on }: Sketc
         <div className="panel-row">
           {t('dims')}
           <span className="panel-row-end">
-            <RoomSizeInput label={t('width')} value={width} onChange={(next) => on.onSize(next, depth)} />×
-            <RoomSizeInput label={t('depth')} value={depth} onChange={(next) => on.onSize(width, next)} />m
+            <RoomSizeInput
+              label={t('width')}
+              value={width}
+              onChange={(next) => resizeRoom(session, room, next, depth)}
+            />
+            ×
+            <RoomSizeInput
+              label={t('depth')}
+              value={depth}
+              onChange={(next) => resizeRoom(session, room, width, next)}
+            />
+            m
           </span>
         </div>
       )}
@@ -79,7 +80,7 @@ export function SketchRoomPanel({ room, taken, nameRef, partMode, ...on }: Sketc
           <Segmented
             size="sm"
             value={room.level === 1 ? 'upper' : 'ground'}
-            onChange={(value) => on.onLevel(value === 'upper' ? 1 : 0)}
+            onChange={(value) => setRoomLevel(session, room, value === 'upper' ? 1 : 0)}
             options={[
               { value: 'ground', label: t('levelGroundShort') },
               { value: 'upper', label: t('levelUpper') },
@@ -94,27 +95,39 @@ export function SketchRoomPanel({ room, taken, nameRef, partMode, ...on }: Sketc
             // biome-ignore lint/suspicious/noArrayIndexKey: the index is the part's name
             <div key={part} className="panel-row">
               {t('part', { n: part + 1, ...size })}
-              <IconButton label={t('removePart', { n: part + 1 })} onClick={() => on.onRemovePart(part)}>
+              <IconButton
+                label={t('removePart', { n: part + 1 })}
+                onClick={() => session.commit(removeSketchRoomPart(session.sketch, room.id, part))}
+              >
                 <X />
               </IconButton>
             </div>
           )
         })}
       <div className="chips sketch-room-buttons">
-        <Button size="sm" title={t('duplicateTitle', { key: formatShortcut('⌘D') })} onClick={on.onDuplicate}>
+        <Button
+          size="sm"
+          title={t('duplicateTitle', { key: formatShortcut('⌘D') })}
+          onClick={() => duplicateRoom(session, room)}
+        >
           {t('duplicate')}
         </Button>
         {isLivedIn(room) && (
           <Button
             size="sm"
-            variant={partMode ? 'primary' : 'secondary'}
+            variant={isDrawingPart ? 'primary' : 'secondary'}
             title={t('partTitle')}
-            onClick={on.onPart}
+            onClick={() => session.setTool(isDrawingPart ? 'select' : 'part')}
           >
-            {t(partMode ? 'partDrawing' : 'lShape')}
+            {t(isDrawingPart ? 'partDrawing' : 'lShape')}
           </Button>
         )}
-        <Button size="sm" variant="danger" title={formatShortcut(t('deleteTitle'))} onClick={on.onDelete}>
+        <Button
+          size="sm"
+          variant="danger"
+          title={formatShortcut(t('deleteTitle'))}
+          onClick={() => deleteRoom(session, room)}
+        >
           {t('delete')}
         </Button>
       </div>

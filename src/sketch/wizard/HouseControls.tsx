@@ -13,6 +13,11 @@ import { chooseStyle, type Wishes, type WizardControls } from './wizardState'
 
 const ROOFS = Object.keys(ROOF_STYLE_LABELS) as RoofStyle[]
 
+const COUNTS = [
+  { wish: 'bedrooms', most: 8 },
+  { wish: 'bathrooms', most: 4 },
+] as const
+
 const EXTRAS = [
   { wish: 'garage', Icon: Car },
   { wish: 'terrace', Icon: Umbrella },
@@ -72,26 +77,17 @@ export const HouseControls = memo(({ wishes, onChange }: HouseControlsProps) => 
         </div>
       </section>
       <div className="wizard-counts">
-        <section>
-          <h3 className="label-caps">{t('bedrooms')}</h3>
-          <Stepper
-            label={t('bedrooms')}
-            value={controls.bedrooms}
-            min={1}
-            max={8}
-            onChange={(bedrooms) => set({ bedrooms })}
-          />
-        </section>
-        <section>
-          <h3 className="label-caps">{t('bathrooms')}</h3>
-          <Stepper
-            label={t('bathrooms')}
-            value={controls.bathrooms}
-            min={1}
-            max={4}
-            onChange={(bathrooms) => set({ bathrooms })}
-          />
-        </section>
+        {COUNTS.map(({ wish, most }) => (
+          <section key={wish}>
+            <h3 className="label-caps">{t(wish)}</h3>
+            <Stepper
+              label={t(wish)}
+              value={controls[wish]}
+              most={most}
+              onChange={(count) => set({ [wish]: count })}
+            />
+          </section>
+        ))}
         <section>
           <h3 className="label-caps">{t('levels')}</h3>
           <Segmented

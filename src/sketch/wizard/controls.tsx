@@ -5,19 +5,18 @@ import { tWizard as t } from './texts'
 interface StepperProps {
   label: string
   value: number
-  min: number
-  max: number
+  most: number // and at least one
   onChange: (value: number) => void
 }
 
-export const Stepper = ({ label, value, min, max, onChange }: StepperProps) => (
+export const Stepper = ({ label, value, most, onChange }: StepperProps) => (
   // biome-ignore lint/a11y/useSemanticElements: a fieldset cannot be laid out as a row everywhere
   <div className="stepper" role="group" aria-label={label}>
     <button
       type="button"
       aria-label={t('less')}
-      disabled={value <= min}
-      onClick={() => onChange(Math.max(min, value - 1))}
+      disabled={value <= 1}
+      onClick={() => onChange(Math.max(1, value - 1))}
     >
       <Minus size={14} />
     </button>
@@ -25,8 +24,8 @@ export const Stepper = ({ label, value, min, max, onChange }: StepperProps) => (
     <button
       type="button"
       aria-label={t('more')}
-      disabled={value >= max}
-      onClick={() => onChange(Math.min(max, value + 1))}
+      disabled={value >= most}
+      onClick={() => onChange(Math.min(most, value + 1))}
     >
       <Plus size={14} />
     </button>
