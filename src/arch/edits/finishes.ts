@@ -82,25 +82,29 @@ export function paintWallStretch(
   for (const x of span) // the first cut makes other faces
     for (const { mesh, faces, start } of sideSurfaces(model, wallId, side))
       splitUpright(mesh, faces, x - start)
-  return paintSurfaces(surfacesWithin(model, wallId, side, span), material)
+  return paintSurfaces(surfacesWhere(model, wallId, side, isWithin(span)), material)
 }
 
-function surfacesWithin(
+/** Those of which a stretch along the wall is meant. */
+function surfacesWhere(
   model: Model,
   wallId: string,
   side: PaintedSide,
-  [from, to]: readonly [number, number],
+  isMeant: (from: number, to: number) => boolean,
 ): Surface[] {
-  const isMeant = (mesh: Mesh, start: number, { outer }: FaceRecord) => {
-    const { min, max } = pointsBounds(loopPositions(mesh, outer))!
-    const middle = (min.x + max.x) / 2 + start
-    return middle > from && middle < to
-  }
   return sideSurfaces(model, wallId, side).map((surface) => ({
     ...surface,
-    faces: surface.faces.filter((face) => isMeant(surface.mesh, surface.start, face)),
+    faces: surface.faces.filter(({ outer }) => {
+      const { min, max } = pointsBounds(loopPositions(surface.mesh, outer))!
+      return isMeant(min.x + surface.start, max.x + surface.start)
+    }),
   }))
 }
+
+const isWithin =
+  ([from, to]: readonly [number, number]) =>
+  (a: number, b: number) =>
+    (a + b) / 2 > from && (a + b) / 2 < to
 
 const NARROWEST_STRIP = 0.01
 
@@ -127,14 +131,7 @@ export function wallStretchMaterial(
   [from, to]: readonly [number, number],
 ): string | null {
   const middle = (from + to) / 2
-  const isThere = (mesh: Mesh, start: number, { outer }: FaceRecord) => {
-    const { min, max } = pointsBounds(loopPositions(mesh, outer))!
-    return min.x + start < middle && max.x + start > middle
-  }
-  const surfaces = sideSurfaces(model, wallId, side).map((surface) => ({
-    ...surface,
-    faces: surface.faces.filter((face) => isThere(surface.mesh, surface.start, face)),
-  }))
+  const surfaces = surfacesWhere(model, wallId, side, (a, b) => a < middle && b > middle)
   return (
     shownMaterial(surfaces.filter(({ faces }) => faces.length > 0)) ?? wallSideMaterial(model, wallId, side)
   )
@@ -148,7 +145,7 @@ export const isPlainStretch = (
   span: readonly [number, number],
 ): boolean =>
   new Set(
-    surfacesWithin(model, wallId, side, span).flatMap(({ faces, material }) =>
+    surfacesWhere(model, wallId, side, isWithin(span)).flatMap(({ faces, material }) =>
       faces.map((face) => face.material ?? material),
     ),
   ).size < 2

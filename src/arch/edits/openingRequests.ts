@@ -14,10 +14,16 @@ import { findOpening, listWallOpenings, type WallOpening } from '../walls/wallOp
 import { asOftenAsPossible } from './allOrNothing'
 import { fillOpening } from './fillOpening'
 import { refreshHouseServices } from './houseServices'
-import { addStyledOpening, editOpening, type MadeOpening, shuttersNote, usableHeight } from './openings'
+import {
+  addStyledOpening,
+  editOpening,
+  type MadeOpening,
+  openingSizes,
+  shuttersNote,
+  usableHeight,
+} from './openings'
 import { countShuttered } from './openingTrim'
 import { openingTarget, wallTarget } from './resolveTarget'
-import { bottomOfOpening } from './targetLabels'
 import { targetWherePhrase } from './wandPhrases'
 import type { OpeningPlacement, WandRequest } from './wandRequest'
 import { failed, succeeded, type WandResult } from './wandResult'
@@ -99,13 +105,8 @@ export function addOpenings(
   })
 
   const [first] = made
-  const told = t('added', {
-    what: made.length === 1 ? t(`a.${style}`) : `${made.length} ${t(`plural.${style}`)}`,
-    w: m(first.width),
-    h: m(first.height),
-    sill: first.sill > 0 ? t('addedSill', { s: m(first.sill) }) : '',
-    where: targetWherePhrase(target),
-  })
+  const what = made.length === 1 ? t(`a.${style}`) : `${made.length} ${t(`plural.${style}`)}`
+  const told = t('added', { what, ...toldOf(first, target) })
   const { opening } = first
   const shutters = shuttersNote(model, wall.id, shuttered)
   return succeeded(told + endOfAdded(made, request) + shutters + servicesNote(model, target, made), {
@@ -113,6 +114,13 @@ export function addOpenings(
     ...(count === 1 && { target: openingTarget(model, target.path, opening, null, sideOf(target)) }),
   })
 }
+
+const toldOf = ({ width, height, sill }: MadeOpening, target: WandTarget) => ({
+  w: m(width),
+  h: m(height),
+  sill: sill > 0 ? t('addedSill', { s: m(sill) }) : '',
+  where: targetWherePhrase(target),
+})
 
 function endOfAdded(
   made: readonly MadeOpening[],
@@ -183,14 +191,7 @@ export function replaceOpening(
     }
   }
   if (!added) throw reason
-  const told = t('replaced', {
-    the: t(`the.${was}`),
-    what: t(`a.${style}`),
-    w: m(added.width),
-    h: m(added.height),
-    sill: added.sill > 0 ? t('addedSill', { s: m(added.sill) }) : '',
-    where: targetWherePhrase(target),
-  })
+  const told = t('replaced', { the: t(`the.${was}`), what: t(`a.${style}`), ...toldOf(added, target) })
   return succeeded(told + servicesNote(model, target, [{ opening: old }, added]), {
     target: openingTarget(model, target.path, added.opening, null, sideOf(target)),
   })
@@ -240,12 +241,7 @@ const SIDE_STEP = 0.5
 const SAME_SIZE = 0.01
 const SAME_PLACE = 0.02
 
-interface Place {
-  width: number
-  height: number
-  sill: number
-  center: number
-}
+type Place = ReturnType<typeof openingSizes>
 
 export function changeOpening(
   model: Model,
@@ -257,7 +253,7 @@ export function changeOpening(
   const opening = openingToChange(model, wall, target, style)
   if (!opening) return failed(style ? t('noneOnWall', { noun: t(`noun.${style}`) }) : t('selectToEdit'))
 
-  const old = placeOf(opening, wall)
+  const old = openingSizes(opening, wall)
   const size = wishedSize(old, wall, request)
   const within = spanSeen(model, { ...target, local: null, opening }, wall)
   const { center, way } = wishedCenter(target, wall, within, old.center, size.width, request)
@@ -271,7 +267,7 @@ export function changeOpening(
   const isElsewhere = way ? shift * way < SAME_PLACE : !request.move && Math.abs(shift) > size.width / 2
   if (isElsewhere) return failed(t('noRoomDims'))
   const now = edited.opening
-  const changes = describeChange(old, placeOf(now, wall))
+  const changes = describeChange(old, openingSizes(now, wall))
   if (!changes) return unchanged()
   const shifted = edited.shifted ? t('nearestFree') : ''
   const { shutters = '' } = edited
@@ -287,16 +283,6 @@ function whyUnchanged({ sill }: Place, request: RequestFor<'edit-opening'>) {
   const isLowered = (edge ?? request.sill) !== undefined || dsill + dz < 0
   if (sill <= SAME_SIZE && isLowered) return 'atFloor'
   return dz > 0 ? 'atTop' : 'unchanged'
-}
-
-function placeOf(opening: WallOpening, wall: WallInfo): Place {
-  const bottom = bottomOfOpening(opening.z0, wall)
-  return {
-    width: opening.x1 - opening.x0,
-    height: opening.z1 - bottom,
-    sill: bottom - wall.floor,
-    center: (opening.x0 + opening.x1) / 2,
-  }
 }
 
 /** A window that has no room above it grows downwards. */

@@ -6,6 +6,7 @@ import { definitionTypeOf } from '../../model/document/partMeta'
 import type { Instance } from '../../model/document/records'
 import { faceArea } from '../../model/faces/queries'
 import type { Mesh } from '../../model/mesh/mesh'
+import type { FaceRecord } from '../../model/mesh/records'
 import { isHouseInstance } from '../house/readHouse'
 import { LOWEST_ROOM, wallRecordOf } from '../walls/wallQueries'
 
@@ -91,14 +92,21 @@ function paintedParts(model: Model, object: Instance): SeenPart[] {
   return seenParts(model, object).filter(({ part }) => walls.length === 0 || walls.includes(part))
 }
 
-/** What covers most of them. */
-function mostOf(parts: readonly SeenPart[]): string | null | undefined {
+const mostOf = (parts: readonly SeenPart[]) =>
+  largestMaterial(parts, ({ mesh, shown }) =>
+    [...mesh.faces.values()].filter((face) => !NOT_PAINTED.test(face.material ?? shown ?? '')),
+  )
+
+/** What covers most of the faces that count; undefined without any. */
+export function largestMaterial<Part extends Pick<SeenPart, 'mesh' | 'shown'>>(
+  parts: readonly Part[],
+  facesOf: (part: Part) => readonly FaceRecord[],
+): string | null | undefined {
   const areas = new Map<string | null, number>()
-  for (const { mesh, shown } of parts) {
-    for (const face of mesh.faces.values()) {
-      const material = face.material ?? shown
-      if (NOT_PAINTED.test(material ?? '')) continue
-      areas.set(material, (areas.get(material) ?? 0) + faceArea(mesh, face))
+  for (const part of parts) {
+    for (const face of facesOf(part)) {
+      const material = face.material ?? part.shown
+      areas.set(material, (areas.get(material) ?? 0) + faceArea(part.mesh, face))
     }
   }
   return [...areas].toSorted((a, b) => b[1] - a[1])[0]?.[0]

@@ -116,13 +116,8 @@ function paintWall(
   const side = both ? 'bothSides' : !isExterior ? 'targetFace' : isBack ? 'insideSide' : 'outsideSide'
   // the side is told apart, so the place is that of the whole façade
   const whole = isExterior ? wallTarget(model, target.path) : target
-  return succeeded(
-    t('appliedWall', {
-      material: materialPhrase(model, material),
-      where: targetWherePhrase(whole),
-      side: t(side),
-    }),
-  )
+  const told = { material: materialPhrase(model, material), where: targetWherePhrase(whole), side: t(side) }
+  return succeeded(t('appliedWall', told))
 }
 
 /** What the room shows of the wall that was picked in it; the wall may go on into the next one. */
@@ -162,16 +157,14 @@ function paintHouse(
   houseId: string,
   { material: wanted, part, towards, storey }: PaintRequest,
 ): WandResult {
-  if (part === 'roof') {
-    const material = materialForColor(model, wanted, 'roof', houseRoofMaterial(model, houseId))
-    const count = paintHouseRoofs(model, houseId, material)
-    return count === 0
-      ? failed(t('noRoof'))
-      : succeeded(t('appliedRoof', { material: materialPhrase(model, material) }))
-  }
-  const material = materialForColor(model, wanted, 'facade', houseFacadeMaterial(model, houseId, storey))
-  const count = paintHouseFacades(model, houseId, material, { towards, storey })
-  return count === 0
-    ? failed(t('noFacade'))
-    : succeeded(t('appliedFacades', { material: materialPhrase(model, material) }))
+  const isRoof = part === 'roof'
+  const current = isRoof ? houseRoofMaterial(model, houseId) : houseFacadeMaterial(model, houseId, storey)
+  const material = materialForColor(model, wanted, isRoof ? 'roof' : 'facade', current)
+  const count = isRoof
+    ? paintHouseRoofs(model, houseId, material)
+    : paintHouseFacades(model, houseId, material, { towards, storey })
+  if (count === 0) return failed(t(isRoof ? 'noRoof' : 'noFacade'))
+  return succeeded(
+    t(isRoof ? 'appliedRoof' : 'appliedFacades', { material: materialPhrase(model, material) }),
+  )
 }

@@ -2,12 +2,13 @@
 import type { Model } from '../../model/document/model'
 import { definitionTypeOf, partsOfType } from '../../model/document/partMeta'
 import type { Instance } from '../../model/document/records'
-import { faceArea } from '../../model/faces/queries'
+import type { Mesh } from '../../model/mesh/mesh'
 import type { FaceRecord } from '../../model/mesh/records'
 import { facadeMaterial } from '../house/build/buildHouseModel'
 import type { HouseProgram } from '../house/records'
 import { wallFrontFaces, wallRecordOf } from '../walls/wallQueries'
 import { isGlass } from './leafMaterial'
+import { largestMaterial } from './paintObject'
 
 /** Ids of the materials with the largest area; null where that is what the house was built with. */
 export interface RepaintedMaterials {
@@ -35,20 +36,19 @@ export function repaintedMaterials(
   const coverings = onLevels('roof').map((roof) => partsOf(roof.definitionId, 'roof-finish')[0] ?? roof)
   const isSlope = ({ definitionId }: Instance) => definitionTypeOf(model, definitionId) === 'roof'
   const roofs = style === 'flat' ? coverings : coverings.filter(isSlope)
-  const facade = largestMaterial(model, walls, ({ definitionId }) =>
-    wallFrontFaces(model.def(definitionId).mesh),
-  )
-  const facesWhere = (isCounted: (face: FaceRecord) => boolean) => (part: Instance) =>
-    [...model.def(part.definitionId).mesh.faces.values()].filter(isCounted)
-  const roof = largestMaterial(
-    model,
-    roofs,
-    facesWhere(({ normal }) => normal.z > 0.05),
-  )
+  const largest = (parts: readonly Instance[], facesOf: (mesh: Mesh) => FaceRecord[]) => {
+    const seen = parts.map(({ definitionId, material }) => ({
+      mesh: model.def(definitionId).mesh,
+      shown: material,
+    }))
+    return largestMaterial(seen, ({ mesh }) => facesOf(mesh)) ?? null
+  }
+  const facade = largest(walls, wallFrontFaces)
+  const roof = largest(roofs, (mesh) => [...mesh.faces.values()].filter(({ normal }) => normal.z > 0.05))
   const inWalls = (type: string) => walls.flatMap(({ definitionId }) => partsOf(definitionId, type))
-  const frames = facesWhere((face) => !isGlass(face.material))
-  const joinery = largestMaterial(model, inWalls('glazing'), frames)
-  const shutters = largestMaterial(model, inWalls('shutters'), frames)
+  const frames = (mesh: Mesh) => [...mesh.faces.values()].filter((face) => !isGlass(face.material))
+  const joinery = largest(inWalls('glazing'), frames)
+  const shutters = largest(inWalls('shutters'), frames)
   const flatFinish = material === 'gazon' ? 'gazon' : 'gravier'
   return {
     facade: facade === built ? null : facade,
@@ -56,20 +56,4 @@ export function repaintedMaterials(
     shutters: shutters === design?.shutters ? null : shutters,
     roof: roof === (style === 'flat' ? flatFinish : material || 'tuile') ? null : roof,
   }
-}
-
-function largestMaterial(
-  model: Model,
-  parts: readonly Instance[],
-  facesOf: (part: Instance) => readonly FaceRecord[],
-): string | null {
-  const areas = new Map<string | null, number>()
-  for (const part of parts) {
-    const { mesh } = model.def(part.definitionId)
-    for (const { id, material } of facesOf(part)) {
-      const shown = material ?? part.material
-      areas.set(shown, (areas.get(shown) ?? 0) + faceArea(mesh, id))
-    }
-  }
-  return [...areas].sort(([, a], [, b]) => b - a)[0]?.[0] ?? null
 }

@@ -11,7 +11,6 @@ import {
   negateVec3,
   normalizeVec3,
   scaleVec3,
-  subVec3,
   type Vec2,
   type Vec3,
   vec3,
@@ -141,9 +140,5 @@ function buildWindow(
   build.face(foot, { outward: negateVec3(n) })
   build.face(top, { outward: n, holes: [pane] })
   build.face(pane, { outward: n, material: 'verre' })
-  foot.forEach((from, i) => {
-    const next = (i + 1) % foot.length
-    const outward = subVec3(averagePoints([from, foot[next]!]), averagePoints(foot))
-    build.face([from, foot[next]!, top[next]!, top[i]!], { outward })
-  })
+  build.ringSides(foot, top, averagePoints([...foot, ...top]))
 }

@@ -46,24 +46,14 @@ export function wallsOfRooms(
   return compareWalls(model, definitionId, layout).flatMap(({ level, wall, part }) => {
     const holder = part && levels.find((one) => one.definitionId === model.instanceParent(part.id))
     if (!holder || wall.guard) return []
-    return level.rooms
-      .filter((room) => meant.has(room))
-      .flatMap((room) => {
-        const stretch = stretchInRoom(level, wall, room)
-        const { id } = part
-        return stretch
-          ? {
-              ...stretch,
-              id,
-              path: [houseId, holder.id, id],
-              isOuter: wall.kind === 'exterior',
-              room: room.name,
-              usage: room.usage,
-              level: level.index,
-              facing: wall.kind === 'exterior' ? facingOf(wallSideOfRoom(room, wall), layout) : null,
-            }
-          : []
-      })
+    const { id } = part
+    const isOuter = wall.kind === 'exterior'
+    const found = { id, path: [houseId, holder.id, id], isOuter, level: level.index }
+    return level.rooms.flatMap((room) => {
+      const stretch = meant.has(room) && stretchInRoom(level, wall, room)
+      const facing = isOuter ? facingOf(wallSideOfRoom(room, wall), layout) : null
+      return stretch ? { ...found, ...stretch, room: room.name, usage: room.usage, facing } : []
+    })
   })
 }
 

@@ -13,6 +13,7 @@ import { readHouseProgram } from '../house/readHouse'
 import { openingNoun } from '../walls/openingStyles'
 import { compassDirection, instanceDisplayName, sideFacing, type WallInfo, wallInfo } from '../walls/wallInfo'
 import { findOpening } from '../walls/wallOpenings'
+import { openingSizes } from './openings'
 import type { BareTarget } from './resolveTarget'
 import type { WandTarget } from './wandTarget'
 
@@ -52,18 +53,13 @@ function wallLabels(model: Model, target: BareTarget): TargetLabels {
   const rect = target.opening!
   const opening = findOpening(model, wallId, rect) ?? { ...rect, kind: 'hole' as const, leafName: null }
   const kind = openingNoun(opening, wall)
-  const w = formatTwoDecimals(opening.x1 - opening.x0)
-  const h = formatTwoDecimals(opening.z1 - bottomOfOpening(opening.z0, wall))
+  const { width, height } = openingSizes(opening, wall)
+  const [w, h] = [formatTwoDecimals(width), formatTwoDecimals(height)]
   return {
     label: t('openingLabel', { kind, w, h, where }),
     short: t('openingShort', { kind: kind.charAt(0).toUpperCase() + kind.slice(1), w }),
     where,
   }
-}
-
-/** Openings that begin at the wall's base are measured from the finished floor. */
-export function bottomOfOpening(z0: number, { floor }: Pick<WallInfo, 'floor'>): number {
-  return z0 > 0.01 ? z0 : floor
 }
 
 function placeOfWall(model: Model, { path, side }: BareTarget, { role, house }: WallInfo): string {

@@ -11,7 +11,7 @@ import { type OpeningStyle, openingNoun, openingStyleOf } from '../walls/opening
 import { instanceDisplayName, sideFacing, type WallInfo, wallInfo } from '../walls/wallInfo'
 import { findOpening, listWallOpenings, type WallOpening } from '../walls/wallOpenings'
 import { facesFlush } from './finishes'
-import { bottomOfOpening } from './targetLabels'
+import { openingSizes } from './openings'
 import type { OpeningRect, WandTarget } from './wandTarget'
 
 const AROUND_OPENING = 0.01
@@ -120,12 +120,8 @@ function describeWall(model: Model, { kind, path, side, local }: WandTarget, wal
   }
 }
 
-function describeOpening({ kind, x0, x1, z0, z1 }: WallOpening, wall: WallInfo): DescribedOpening {
-  return {
-    kind,
-    position: round2((x0 + x1) / 2),
-    width: round2(x1 - x0),
-    height: round2(z1 - bottomOfOpening(z0, wall)),
-    sill: round2(z0 > 0.01 ? z0 - wall.floor : 0),
-  }
+function describeOpening(opening: WallOpening, wall: WallInfo): DescribedOpening {
+  const { center, width, height, sill } = openingSizes(opening, wall)
+  const sizes = { position: round2(center), width: round2(width), height: round2(height), sill: round2(sill) }
+  return { kind: opening.kind, ...sizes }
 }

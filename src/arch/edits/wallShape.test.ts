@@ -33,8 +33,7 @@ import { addStyledOpening } from './openings'
 import { countShuttered } from './openingTrim'
 import { pushWallFace } from './pushWallFace'
 import { addRoofWindow } from './roofWindow'
-import { offsetWall, setWallThickness } from './wallShape'
-import { setWallHeight, setWallLength } from './wallSize'
+import { offsetWall, setWallHeight, setWallLength, setWallThickness } from './wallShape'
 
 function wallWithDoor() {
   const model = new Model()

@@ -1,28 +1,36 @@
-/** Thickness and place of drawn walls. What can't be is thrown, with the reason. */
+/** Size and place of drawn walls. What can't be is thrown, with the reason. */
 import { multiplyMat4, transformDirection, translationMat4, translationXYZ } from '../../geometry/mat4'
 import { round4 } from '../../geometry/plan/planGrid'
-import { AXIS_Y, scaleVec3 } from '../../geometry/vec3'
+import { SAME_PLACE } from '../../geometry/tolerances'
+import { AXIS_Y, distanceVec3, scaleVec3 } from '../../geometry/vec3'
 import { tAiWand } from '../../i18n/texts/aiWand'
 import type { Model } from '../../model/document/model'
 import { writePartMeta } from '../../model/document/partMeta'
 import { isStretchable } from '../../model/pushpull/classify'
 import { pushPull } from '../../model/pushpull/pushPull'
-import { wallInfo } from '../walls/wallInfo'
-import { listOpeningLeaves } from '../walls/wallOpenings'
+import { assertWall, type WallInfo } from '../walls/wallInfo'
+import { listOpeningLeaves, listWallOpenings } from '../walls/wallOpenings'
 import { wallRecordOf } from '../walls/wallQueries'
 import { allOrNothing } from './allOrNothing'
-import { stretchCornerNeighbours } from './cornerNeighbours'
+import { endsOf, moveEnd, stretchCornerNeighbours, type WallEndPoints } from './cornerNeighbours'
 import { wallBackFaces } from './finishes'
 
 const THICKNESS = { least: 0.05, most: 1 }
 const SAME_THICKNESS = 0.002
+const LENGTH = { least: 0.1, most: 100 }
+const HEIGHT = { least: 0.1, most: 12 }
+const ABOVE_OPENING = 0.05
+
+/** Those of a generated house follow its plan. */
+function assertDrawn(model: Model, wallId: string, refusal: Parameters<typeof tAiWand>[0]): WallInfo {
+  const wall = assertWall(model, wallId)
+  if (wall.house) throw new Error(tAiWand(refusal))
+  return wall
+}
 
 /** The centre line stays, and so do doors and windows in the middle of the wall. */
 export function setWallThickness(model: Model, wallId: string, thickness: number): void {
-  const wall = wallInfo(model, wallId)
-  const record = wallRecordOf(model, wallId)
-  if (!wall || !record) throw new Error(tAiWand('notWall'))
-  if (wall.house) throw new Error(tAiWand('houseWallBuildUp'))
+  const wall = assertDrawn(model, wallId, 'houseWallBuildUp')
   if (!(thickness >= THICKNESS.least && thickness <= THICKNESS.most))
     throw new Error(tAiWand('thicknessRange'))
   const change = thickness - wall.thickness
@@ -41,14 +49,44 @@ export function setWallThickness(model: Model, wallId: string, thickness: number
     const transform = multiplyMat4(translationXYZ(0, change / 2), model.instance(id).transform)
     model.updateInstance(id, { transform })
   }
-  writePartMeta(model, definitionId, { ...record, thickness: round4(thickness) })
+  writePartMeta(model, definitionId, { ...wallRecordOf(model, wallId)!, thickness: round4(thickness) })
+}
+
+/** The end that touches no other wall moves. */
+export function setWallLength(model: Model, wallId: string, length: number): void {
+  const wall = assertDrawn(model, wallId, 'houseWallLength')
+  if (!(length >= LENGTH.least && length <= LENGTH.most)) throw new Error(tAiWand('lengthRange'))
+  const end = endsOf(model, wallId)
+    .toReversed()
+    .find((one) => !isJoined(model, wallId, one))
+  if (!end) throw new Error(tAiWand('wallJoined'))
+  const change = length - wall.length
+  if (!moveEnd(model, wallId, end, end.isStart ? -change : change)) throw new Error(tAiWand('openingInWay'))
+}
+
+function isJoined(model: Model, wallId: string, { points }: WallEndPoints): boolean {
+  const others = [...model.def(model.instanceParent(wallId)).instances.keys()].filter((id) => id !== wallId)
+  const corners = others.flatMap((id) => endsOf(model, id).flatMap((end) => end.points))
+  return points.some((point) => corners.some((corner) => distanceVec3(point, corner) < SAME_PLACE))
+}
+
+export function setWallHeight(model: Model, wallId: string, height: number): void {
+  const wall = assertDrawn(model, wallId, 'houseWallHeight')
+  if (!(height >= HEIGHT.least && height <= HEIGHT.most)) throw new Error(tAiWand('heightRange'))
+  if (listWallOpenings(model, wallId).some(({ z1 }) => z1 > height - ABOVE_OPENING)) {
+    throw new Error(tAiWand('openingInWay'))
+  }
+  const { definitionId } = model.instance(wallId)
+  const { mesh } = model.def(definitionId)
+  const top = [...mesh.vertices.values()].filter(({ p }) => Math.abs(p.z - wall.height) < SAME_PLACE)
+  if (top.length === 0) throw new Error(tAiWand('topEdited'))
+  for (const { id, p } of top) mesh.setVertex(id, { ...p, z: height })
+  writePartMeta(model, definitionId, { ...wallRecordOf(model, wallId)!, height: round4(height) })
 }
 
 /** A positive distance moves the wall towards its front. Its corners stay closed where they can. */
 export function offsetWall(model: Model, wallId: string, distance: number): void {
-  const wall = wallInfo(model, wallId)
-  if (!wall) throw new Error(tAiWand('notWall'))
-  if (wall.house) throw new Error(tAiWand('houseWallPlan'))
+  assertDrawn(model, wallId, 'houseWallPlan')
   stretchCornerNeighbours(model, wallId, wayAcross(model, wallId, -distance))
   shiftAcross(model, wallId, -distance)
 }

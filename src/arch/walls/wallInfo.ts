@@ -3,6 +3,7 @@
 import { invertMat4, transformNormal, transformPoint } from '../../geometry/mat4'
 import { type CompassDirection, nearestCompassDirection } from '../../geometry/plan/compass'
 import { type Vec3, vec3 } from '../../geometry/vec3'
+import { tAiWand } from '../../i18n/texts/aiWand'
 import type { Model } from '../../model/document/model'
 import { FLOOR_FINISH_DEPTH } from '../house/structure/buildUps'
 import { wallRecordOf } from './wallQueries'
@@ -35,6 +36,12 @@ export function wallInfo(model: Model, instanceId: string): WallInfo | null {
     role: typeof role === 'string' ? role : null,
     level,
   }
+}
+
+export function assertWall(model: Model, instanceId: string): WallInfo {
+  const wall = wallInfo(model, instanceId)
+  if (!wall) throw new Error(tAiWand('notWall'))
+  return wall
 }
 
 /** The front of an exterior wall is its outside. "edge": the ends, the top, and what lies around openings. */

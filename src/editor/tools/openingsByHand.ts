@@ -1,6 +1,5 @@
 /** Openings that are changed by hand, in the caller's step. What can't be is thrown, with the reason. */
-import { reshapeOpening, usableHeight } from '../../arch/edits/openings'
-import { bottomOfOpening } from '../../arch/edits/targetLabels'
+import { openingSizes, reshapeOpening, usableHeight } from '../../arch/edits/openings'
 import type { OpeningRect } from '../../arch/edits/wandTarget'
 import { wallInfo } from '../../arch/walls/wallInfo'
 import { listWallOpenings, type WallOpening } from '../../arch/walls/wallOpenings'
@@ -44,12 +43,13 @@ export function transformSashes(
   const sashes = listWallOpenings(model, wall.id).filter(({ leaf }) => leaf && instances.includes(leaf))
   if (sashes.length === 0 || sashes.length < instances.length) return false
 
-  const wanted = ({ x0, x1, z0, z1 }: WallOpening): OpeningRect => {
-    const foot = vec3((x0 + x1) / 2, wall.thickness / 2, bottomOfOpening(z0, wall))
+  const wanted = (sash: WallOpening): OpeningRect => {
+    const own = openingSizes(sash, wall)
+    const foot = vec3(own.center, wall.thickness / 2, wall.floor + own.sill)
     const step = subVec3(transformPoint(matrix, foot), foot)
     const [along, up] = [Math.abs(step.x), Math.abs(step.z)]
     if (Math.abs(step.y) > Math.max(along, up, SAME_PLACE)) throw new Error(tEditorTools('sashStays'))
-    const [width, height] = [(x1 - x0) * matrix[0], (z1 - foot.z) * matrix[10]]
+    const [width, height] = [own.width * matrix[0], own.height * matrix[10]]
     const left = foot.x + (along > STRAYING * up ? step.x : 0) - width / 2
     const highest = wall.floor + usableHeight(wall) - height
     const bottom = Math.min(highest, foot.z + (up > STRAYING * along ? step.z : 0))
