@@ -3,7 +3,7 @@
 import { resolveHouseBrief } from '../../arch/house/brief/resolveHouseBrief'
 import { assembleHouseProgram } from '../../arch/house/planner/assembleHouseProgram'
 import type { HouseBrief, HouseDesign, HouseProgram, ProgramRoof } from '../../arch/house/records'
-import { rectHeight, rectsBounds, rectWidth } from '../../geometry/plan/rects'
+import { rectsBounds, shorterSide } from '../../geometry/plan/rects'
 
 const OF_LOOK = /^(?:look|roof.*|facade.*|accent|joinery|shutters|glazing|terraceMaterial)$/
 
@@ -63,5 +63,5 @@ function roofOf(before: HouseProgram, plan: HouseProgram, asked: HouseBrief): Pr
 
 function depthOf({ levels }: HouseProgram): number {
   const top = rectsBounds(levels.at(-1)!.rooms.map(({ rect }) => rect))
-  return top ? Math.min(rectWidth(top), rectHeight(top)) : 0
+  return top ? shorterSide(top) : 0
 }

@@ -62,30 +62,26 @@ function missingRooms(brief: HouseBrief, program: HouseProgram): string[] {
   const { area, ...asked } = resolveHouseBrief(brief)
   const [bedrooms, bathrooms] = [countBedrooms(program), rooms.filter(isBathroom).length]
   return [
-    ...ROOMS.filter(({ wish, isIt }) => brief[wish] === true && !rooms.some(isIt)).map(({ note }) =>
-      tArchHouse(note),
-    ),
-    ...(brief.bedrooms && bedrooms < asked.bedrooms
-      ? [tArchHouse('noteFewerBedrooms', { count: bedrooms, asked: asked.bedrooms, area })]
-      : []),
-    ...(brief.bathrooms && bathrooms < asked.bathrooms
-      ? [tArchHouse('noteFewerBathrooms', { count: bathrooms, asked: asked.bathrooms })]
-      : []),
-    ...(brief.levels === 2 && program.levels.length < 2 ? [tArchHouse('noteSingleStorey', { area })] : []),
-  ]
+    ...ROOMS.map(({ wish, note, isIt }) => brief[wish] === true && !rooms.some(isIt) && tArchHouse(note)),
+    brief.bedrooms &&
+      bedrooms < asked.bedrooms &&
+      tArchHouse('noteFewerBedrooms', { count: bedrooms, asked: asked.bedrooms, area }),
+    brief.bathrooms &&
+      bathrooms < asked.bathrooms &&
+      tArchHouse('noteFewerBathrooms', { count: bathrooms, asked: asked.bathrooms }),
+    brief.levels === 2 && program.levels.length < 2 && tArchHouse('noteSingleStorey', { area }),
+  ].filter((note) => typeof note === 'string')
 }
 
 function missingOnGround({ pool, terrace, bedroomBelow, bathroomBelow }: HouseAction, program: HouseProgram) {
   const below = program.levels[0]?.rooms ?? []
   const { extras } = program
   return [
-    ...(terrace === 'corner' && extras.terrace && !terraceInCorner(program)
-      ? [tAiExec('terraceNotInCorner')]
-      : []),
-    ...(pool === 'corner' && extras.pool && !poolInCorner(program) ? [tAiExec('poolNotInCorner')] : []),
-    ...(bedroomBelow && !below.some(isBedroom) ? [tAiExec('noBedroomBelow')] : []),
-    ...(bathroomBelow && !below.some(isBathroom) ? [tAiExec('noBathroomBelow')] : []),
-  ]
+    terrace === 'corner' && extras.terrace && !terraceInCorner(program) && tAiExec('terraceNotInCorner'),
+    pool === 'corner' && extras.pool && !poolInCorner(program) && tAiExec('poolNotInCorner'),
+    bedroomBelow && !below.some(isBedroom) && tAiExec('noBedroomBelow'),
+    bathroomBelow && !below.some(isBathroom) && tAiExec('noBathroomBelow'),
+  ].filter((note) => typeof note === 'string')
 }
 
 function sidesNote(asked: readonly number[], program: HouseProgram): string {
