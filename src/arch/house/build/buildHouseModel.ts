@@ -30,7 +30,7 @@ export function buildHouseModel(model: Model, parentDefinitionId: string, progra
       meta: { type: 'house', version: 2, program },
       transform: translationXYZ(program.origin[0], program.origin[1], 0),
     })
-    const built = withFacadeMaterial(model, program)
+    const built = { ...program, materials: { ...program.materials, walls: facadeMaterial(model, program) } }
     const fixtures = fixturesToTileBehind(program, layout)
     for (const { index } of layout.levels) buildLevel(model, house.def.id, built, layout, index, fixtures)
     buildExtras(model, house.def.id, program, layout)
@@ -45,10 +45,6 @@ function fixturesToTileBehind(program: HouseProgram, layout: HouseLayout): Previ
   } catch {
     return [] // the tiling then follows the usage of the rooms: no reason to refuse a house
   }
-}
-
-function withFacadeMaterial(model: Model, program: HouseProgram): HouseProgram {
-  return { ...program, materials: { ...program.materials, walls: facadeMaterial(model, program) } }
 }
 
 /** A colour in the programme becomes a render of that colour, which is stored. */

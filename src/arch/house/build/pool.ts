@@ -1,5 +1,6 @@
 import { round4 } from '../../../geometry/plan/planGrid'
 import { rectPolygon } from '../../../geometry/plan/planPolygons'
+import { subtractRects } from '../../../geometry/plan/rectCover'
 import { insetRect, type PlanRect, rectArea, rectHeight, rectWidth } from '../../../geometry/plan/rects'
 import { ringSides } from '../../../geometry/polygon'
 import { vec3 } from '../../../geometry/vec3'
@@ -29,34 +30,16 @@ export function buildHousePool(
     kind,
   })
   const coping = insetRect(basin, -COPING).map(round4) as PlanRect
-  buildFrame(build, coping, basin, 0.05, 'dalles-pierre')
+  for (const stone of subtractRects(coping, [basin])) build.rectBox(stone, 0, 0.05, 'dalles-pierre')
   const surround = Math.min(rectWidth(pool) - rectWidth(basin), rectHeight(pool) - rectHeight(basin)) / 2
   if (surround > 0.31) {
     const paving = terraceMaterial === 'lames-terrasse' ? terraceMaterial : 'dalles-pierre'
-    buildFrame(build, pool, coping, 0.04, paving)
+    for (const strip of subtractRects(pool, [coping])) build.rectBox(strip, 0, 0.04, paving)
   }
   buildBasin(build, basin)
   const water = createPart(model, def.id, { name: 'Eau', material: 'eau', meta: { type: 'water' } })
   const top = kind === 'infinity' ? -0.03 : -0.12
   water.build.rectBox(basin, round4(top - WATER), top)
-}
-
-function buildFrame(
-  build: SolidBuilder,
-  outer: PlanRect,
-  inner: PlanRect,
-  height: number,
-  material: string,
-): void {
-  const [x0, y0, x1, y1] = outer
-  const [ix0, iy0, ix1, iy1] = inner
-  const strips: PlanRect[] = [
-    [x0, y0, x1, iy0],
-    [x0, iy1, x1, y1],
-    [x0, iy0, ix0, iy1],
-    [ix1, iy0, x1, iy1],
-  ]
-  for (const strip of strips) build.rectBox(strip, 0, height, material)
 }
 
 /** Floor and walls, seen from inside; open at the top. */

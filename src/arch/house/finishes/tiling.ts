@@ -8,10 +8,10 @@
 import { subtractIntervals, uniqueSorted } from '../../../geometry/plan/intervals'
 import { round4 } from '../../../geometry/plan/planGrid'
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
-import { insetRect, type PlanRect, rectCenter } from '../../../geometry/plan/rects'
+import { insetRect, isInsideRect, type PlanRect, rectCenter } from '../../../geometry/plan/rects'
 import { PLAN_EPSILON } from '../../../geometry/tolerances'
 import { type RoomUsage, WASHROOM_USAGES } from '../catalogue/usages'
-import { OPPOSITE_SIDE, type RoomSide, SIDES, type SideOpening, sideSpan } from '../layout/sides'
+import { OPPOSITE_SIDE, type RoomSide, SIDES, type SideOpening, sideLine, sideSpan } from '../layout/sides'
 import type { Interval, PlanRoom, Side } from '../records'
 
 export const FULL_TILING_HEIGHT = 2.1
@@ -142,8 +142,7 @@ export function fixtureTilingZones(
   }
   if (isTiled) for (const wall of sides) add(wall, wall.span, 0, 0, WET_ROOM_TILING_HEIGHT)
   for (const { kind, side: given, footprint } of own) {
-    const [x0, y0, x1, y1] = footprint
-    const distance = ({ side, line }: RoomSide) => Math.abs(line - { N: y1, E: x1, S: y0, W: x0 }[side])
+    const distance = ({ side, line }: RoomSide) => Math.abs(line - sideLine(footprint, side))
     const nearest = sides.reduce<RoomSide | undefined>(
       (best, wall) => (best && distance(wall) >= distance(best) - PLAN_EPSILON ? best : wall),
       undefined,
@@ -170,9 +169,7 @@ export function fixtureTilingZones(
 
 function isInRoom(room: PlanRoom, { room: index, footprint }: RoomFixture): boolean {
   if (index !== undefined && index !== null) return index === room.index
-  const [x, y] = rectCenter(footprint)
-  const [x0, y0, x1, y1] = insetRect(room.interior, -0.05)
-  return x > x0 && x < x1 && y > y0 && y < y1
+  return isInsideRect(rectCenter(footprint), insetRect(room.interior, -0.05))
 }
 
 /** Joins the zones that start at the floor into one profile of heights a side. */

@@ -121,6 +121,10 @@ export function interiorExtent(room: PlanRoom, side: Side): Interval {
   return sideSpan(room.interior, side)
 }
 
+/** Where that side lies: y for N and S, x for E and W. */
+export const sideLine = ([x0, y0, x1, y1]: Readonly<PlanRect>, side: Side): number =>
+  ({ N: y1, E: x1, S: y0, W: x0 })[side]
+
 /** The rectangle's extent along that side. */
 export function sideSpan([x0, y0, x1, y1]: Readonly<PlanRect>, side: Side): Interval {
   return side === 'N' || side === 'S' ? [x0, x1] : [y0, y1]

@@ -7,8 +7,9 @@ import { cheapest } from '../../../geometry/cheapest'
 import { groupBy } from '../../../geometry/groupBy'
 import { createGroups } from '../../../geometry/plan/groups'
 import { round4 } from '../../../geometry/plan/planGrid'
+import { subtractRects } from '../../../geometry/plan/rectCover'
 import { overlapArea, type PlanRect } from '../../../geometry/plan/rects'
-import { PLAN_EPSILON, ROUNDING_SLACK } from '../../../geometry/tolerances'
+import { ROUNDING_SLACK } from '../../../geometry/tolerances'
 import { CUPBOARD_USAGES, PIPES_BY_USAGE, type Pipes, WET_USAGES } from '../catalogue/usages'
 import type { LevelWork, PlanRoom, PlanWall, TechShaft, WetWall } from '../records'
 import { wallSideOfRoom } from './sides'
@@ -61,7 +62,10 @@ export function placeTechShafts(works: readonly LevelWork[], level: number): Tec
         let score = 2 * SHAFT_RANK[PIPES_BY_USAGE[room.usage]] + SOUTH_WEST_FIRST * (corner.x + corner.y)
         if (wall === -1 && group.length > 1) score += 3
         if (stacked) score -= 12
-        else if (below?.rooms.some((under) => takesShaft(under) && standsOn(under, corner.rect))) score -= 6
+        else if (
+          below?.rooms.some((under) => PIPES_BY_USAGE[under.usage] !== 'none' && standsOn(under, corner.rect))
+        )
+          score -= 6
         return { score, rect: corner.rect, room: room.index, wall, stacked: stacked ?? false }
       }),
     )
@@ -79,10 +83,6 @@ function isWet(room: PlanRoom): boolean {
 
 function isCupboard(room: PlanRoom): boolean {
   return CUPBOARD_USAGES.has(room.usage)
-}
-
-function takesShaft(room: PlanRoom): boolean {
-  return PIPES_BY_USAGE[room.usage] !== 'none'
 }
 
 /** The wet rooms themselves and the cupboards beside them, if large enough. */
@@ -121,12 +121,5 @@ function passesBy(wall: PlanWall, room: PlanRoom, { x, y }: ShaftCorner): boolea
   return Math.abs(wall.coord - (wall.axis === 'x' ? y : x)) <= wall.thickness / 2 + 0.02
 }
 
-function standsOn(room: PlanRoom, [x0, y0, x1, y1]: PlanRect): boolean {
-  return room.floor.some(
-    (rect) =>
-      rect[0] <= x0 + PLAN_EPSILON &&
-      rect[1] <= y0 + PLAN_EPSILON &&
-      rect[2] >= x1 - PLAN_EPSILON &&
-      rect[3] >= y1 - PLAN_EPSILON,
-  )
-}
+const standsOn = ({ floor }: PlanRoom, rect: PlanRect) =>
+  floor.some((part) => subtractRects(rect, [part]).length === 0)

@@ -17,7 +17,7 @@ import {
   longestInterval,
   OPENING_MARGIN,
 } from './openingSpans'
-import { openingSpan } from './sides'
+import { OPPOSITE_SIDE, openingSpan, sideLine, sideSpan } from './sides'
 import { glazedDoor, type WindowEntry, windowTable } from './windowTables'
 
 /** A façade this close to the edge of the terrace borders it. */
@@ -185,11 +185,11 @@ function bestFacade(
 function besideTerrace(piece: FacadePiece, terrace: PlanRect | undefined): FacadePiece | null {
   if (!terrace) return null
   const { side, line } = piece
-  const [x0, y0, x1, y1] = terrace
-  const edge = { N: y0, S: y1, E: x0, W: x1 }[side]
-  const [lo, hi] = side === 'N' || side === 'S' ? [x0, x1] : [y0, y1]
+  const [lo, hi] = sideSpan(terrace, side)
   const [a, b] = [Math.max(piece.a, lo), Math.min(piece.b, hi)]
-  return Math.abs(edge - line) <= AT_TERRACE && b - a >= MIN_TERRACE_EDGE ? { ...piece, a, b } : null
+  return Math.abs(sideLine(terrace, OPPOSITE_SIDE[side]) - line) <= AT_TERRACE && b - a >= MIN_TERRACE_EDGE
+    ? { ...piece, a, b }
+    : null
 }
 
 /** A window without room for its open shutters is better than a room without a window. */

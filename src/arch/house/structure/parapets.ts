@@ -1,5 +1,6 @@
 /** Where parapets stand: on the masonry around every flat roof. */
 
+import { coveredIntervals } from '../../../geometry/plan/intervals'
 import { round4 } from '../../../geometry/plan/planGrid'
 import { subtractRectsFromPolygons } from '../../../geometry/plan/planPolygons'
 import { type PlanPoint, samePointXy } from '../../../geometry/plan/planVectors'
@@ -7,7 +8,6 @@ import { subtractRects } from '../../../geometry/plan/rectCover'
 import {
   insetRect,
   intersectRects,
-  isInsideRect,
   type PlanRect,
   rectArea,
   rectHeight,
@@ -15,6 +15,7 @@ import {
 } from '../../../geometry/plan/rects'
 import { PLAN_EPSILON, ROUNDING_SLACK, SAME_PLACE } from '../../../geometry/tolerances'
 import { DAY_USAGES } from '../catalogue/usages'
+import { OPPOSITE_SIDE, SIDES, sideLine, sideSpan } from '../layout/sides'
 import type { HouseProgram, LevelPlan, PlanRoom } from '../records'
 import { openCorners, overlapsRects, type PlanCover, polygonsArea, solidPolygons } from './covers'
 import { masonryThickness, outlineMasonryRects, slantedMasonryQuads } from './masonry'
@@ -97,8 +98,7 @@ function splitByVolume(
   }
 }
 
-const SAMPLE = 0.05
-const LOOK_OUT = 0.25
+const SHORTEST_STRIP = 0.3
 const STRIP_WIDTH = 0.2
 
 /** Parapets where the higher volume of the day rooms stands over lower rooms, away from the outline. */
@@ -108,48 +108,21 @@ function highVolumeParapetStrips(
   bands: readonly PlanRect[],
 ): PlanRect[] {
   const others = rooms.filter((room) => !DAY_USAGES.has(room.usage)).map((room) => room.rect)
-  const holds = (rects: readonly PlanRect[], point: PlanPoint) =>
-    rects.some((rect) => isInsideRect(point, rect))
-  const strips: PlanRect[] = []
-  for (const rect of dayRects) {
-    for (const [along, line, out] of [
-      [0, rect[1], -1],
-      [0, rect[3], 1],
-      [1, rect[0], -1],
-      [1, rect[2], 1],
-    ] as const) {
-      const isExposed = (s: number) => {
-        const point: PlanPoint = along === 0 ? [s, line + out * LOOK_OUT] : [line + out * LOOK_OUT, s]
-        return holds(others, point) && !holds(dayRects, point)
-      }
-      for (const [a, b] of exposedRuns(rect[along], rect[along + 2]!, isExposed)) {
-        const half = STRIP_WIDTH / 2
-        const strip: PlanRect =
-          along === 0 ? [a, line - half, b, line + half] : [line - half, a, line + half, b]
-        for (const piece of subtractRects(strip.map(round4) as PlanRect, bands)) {
-          const isNew = !strips.some((known) =>
-            known.every((c, i) => Math.abs(c - piece[i]!) <= PLAN_EPSILON),
-          )
-          if (rectArea(piece) > MIN_STRIP_AREA && isNew) strips.push(piece)
-        }
-      }
-    }
-  }
-  return strips
-}
-
-function exposedRuns(from: number, to: number, isExposed: (s: number) => boolean): [number, number][] {
-  const runs: [number, number][] = []
-  let start: number | null = null
-  const close = (end: number) => {
-    if (start !== null && end - start > 0.3 + ROUNDING_SLACK) runs.push([start, end])
-    start = null
-  }
-  for (let k = 0; from + (k + 0.5) * SAMPLE < to; k++) {
-    const edge = from + k * SAMPLE
-    if (isExposed(edge + SAMPLE / 2)) start ??= edge
-    else close(edge)
-  }
-  close(to)
-  return runs
+  return dayRects.flatMap((rect) =>
+    SIDES.flatMap((side) => {
+      const line = sideLine(rect, side)
+      const beside = others.filter(
+        (other) => Math.abs(sideLine(other, OPPOSITE_SIDE[side]) - line) <= PLAN_EPSILON,
+      )
+      const spans = beside.map((other) => sideSpan(other, side))
+      return coveredIntervals(sideSpan(rect, side), spans).flatMap(([a, b]) => {
+        if (b - a <= SHORTEST_STRIP + ROUNDING_SLACK) return []
+        const [near, far] = [line - STRIP_WIDTH / 2, line + STRIP_WIDTH / 2]
+        const strip = side === 'N' || side === 'S' ? [a, near, b, far] : [near, a, far, b]
+        return subtractRects(strip.map(round4) as PlanRect, bands).filter(
+          (piece) => rectArea(piece) > MIN_STRIP_AREA,
+        )
+      })
+    }),
+  )
 }

@@ -4,7 +4,7 @@ import { round4 } from '../../../geometry/plan/planGrid'
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
 import { intersectRects, type PlanRect } from '../../../geometry/plan/rects'
 import { PLAN_EPSILON, ROUNDING_SLACK } from '../../../geometry/tolerances'
-import { SIDES, sideSpan } from '../../house/layout/sides'
+import { SIDES, sideLine, sideSpan } from '../../house/layout/sides'
 import type { Interval, Side } from '../../house/records'
 import { type FixtureKind, type FixtureSpec, fixtureSpecOf } from '../catalogue/fixtures'
 import { markSideBusy } from '../plan/reservations'
@@ -15,7 +15,6 @@ import {
   pointOnSide,
   rectAgainstSide,
   SIDE_ROTATION,
-  sideLine,
 } from '../plan/sides'
 import { freeWallIntervals } from '../plan/wallSpans'
 import { wallChasePoints } from '../sanitary/ports'

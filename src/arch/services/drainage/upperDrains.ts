@@ -5,6 +5,7 @@ import { type PlanPoint, planPoint } from '../../../geometry/plan/planVectors'
 import { insetRect, type PlanRect } from '../../../geometry/plan/rects'
 import { PLAN_EPSILON } from '../../../geometry/tolerances'
 import type { Vec3 } from '../../../geometry/vec3'
+import { sideLine } from '../../house/layout/sides'
 import type { Side } from '../../house/records'
 import type { MepBuilder } from '../builder/MepBuilder'
 import type { FixturePlacement, LevelContext, RoomContext, ServiceShaft } from '../builder/records'
@@ -20,7 +21,6 @@ import {
   pointOnSide,
   rectAgainstSide,
   sideAxis,
-  sideLine,
 } from '../plan/sides'
 import { placedFixturePort, portChasePoint, portOnWall } from '../sanitary/ports'
 import { nearestShaft, SHAFT_LAYOUT, shaftPoint } from '../sanitary/shafts'

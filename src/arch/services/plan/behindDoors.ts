@@ -1,8 +1,8 @@
 import type { DoorLeaf } from '../../house/layout/doorLeaves'
-import { sideSpan } from '../../house/layout/sides'
+import { sideLine, sideSpan } from '../../house/layout/sides'
 import type { Interval, PlanOpening, Side } from '../../house/records'
 import type { RoomContext } from '../builder/records'
-import { alongSide, sideLine } from './sides'
+import { alongSide } from './sides'
 
 /** Beside an open leaf, what is farther away can be reached. */
 const HIDDEN_DEPTH = 0.35

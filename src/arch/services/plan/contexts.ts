@@ -6,11 +6,17 @@ import { subtractIntervals } from '../../../geometry/plan/intervals'
 import type { PlanRect } from '../../../geometry/plan/rects'
 import { PLAN_EPSILON } from '../../../geometry/tolerances'
 import { hangDoors } from '../../house/layout/doorLeaves'
-import { floorBounds, OPPOSITE_SIDE, roomOpeningsBySide, SIDES, sideSpan } from '../../house/layout/sides'
+import {
+  floorBounds,
+  OPPOSITE_SIDE,
+  roomOpeningsBySide,
+  SIDES,
+  sideLine,
+  sideSpan,
+} from '../../house/layout/sides'
 import type { HouseLayout, Interval, LevelPlan, PlanRoom, PlanWall, Side } from '../../house/records'
 import type { LevelContext, RoomContext, RoomLink, WallFace } from '../builder/records'
 import { doorKeepClearZones } from './keepClear'
-import { sideLine } from './sides'
 
 /** A wall bounds a room when its face is this close to the room's interior. */
 const FACE_CONTACT = 0.011

@@ -27,11 +27,6 @@ export function pointOnSide([x0, y0, x1, y1]: Rect, side: Side, s: number, inset
   return side === 'E' ? [x1 - inset, s] : [x0 + inset, s]
 }
 
-/** The coordinate that the points of a side share: y for N and S, x for E and W. */
-export function sideLine([x0, y0, x1, y1]: Rect, side: Side): number {
-  return { N: y1, E: x1, S: y0, W: x0 }[side]
-}
-
 /** From the side to the opposite one. */
 export function depthFrom(rect: Rect, side: Side): number {
   return sideAxis(side) === 'x' ? rectHeight(rect) : rectWidth(rect)

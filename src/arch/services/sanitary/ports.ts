@@ -1,13 +1,15 @@
 /** Where the pipes of a placed fixture arrive. */
+
 import { type PlanPoint, planPoint } from '../../../geometry/plan/planVectors'
 import type { PlanRect } from '../../../geometry/plan/rects'
 import type { Vec3 } from '../../../geometry/vec3'
+import { sideLine } from '../../house/layout/sides'
 import type { MepBuilder } from '../builder/MepBuilder'
 import type { FixturePlacement } from '../builder/records'
 import { fixtureDrainDn, fixturePort, type PortSystem } from '../catalogue/fixtures'
 import { WALL_CHASE } from '../constants'
 import { markSideBusy } from '../plan/reservations'
-import { alongSide, pointOnSide, rectContainsPoint, sideAxis, sideLine } from '../plan/sides'
+import { alongSide, pointOnSide, rectContainsPoint, sideAxis } from '../plan/sides'
 
 export const PIPE_SYSTEMS = ['cold', 'hot', 'drain'] as const satisfies PortSystem[]
 

@@ -3,11 +3,11 @@ import { cheapest } from '../../../geometry/cheapest'
 import { round4 } from '../../../geometry/plan/planGrid'
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
 import { insetRect, type PlanRect, rectCenter } from '../../../geometry/plan/rects'
-import { SIDES, sideSpan } from '../../house/layout/sides'
+import { SIDES, sideLine, sideSpan } from '../../house/layout/sides'
 import type { Side } from '../../house/records'
 import type { RoomContext, ServiceShaft } from '../builder/records'
 import { markSideBusy, WHOLE_HEIGHT } from '../plan/reservations'
-import { manhattanDistance, pointOnSide, sideLine } from '../plan/sides'
+import { manhattanDistance, pointOnSide } from '../plan/sides'
 
 /** Depth from its wall. */
 export const SHAFT_DEPTH = 0.3

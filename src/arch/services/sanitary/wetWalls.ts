@@ -2,11 +2,11 @@
 
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
 import { WET_USAGES } from '../../house/catalogue/usages'
-import { OPPOSITE_SIDE, SIDES } from '../../house/layout/sides'
+import { OPPOSITE_SIDE, SIDES, sideLine } from '../../house/layout/sides'
 import type { Side } from '../../house/records'
 import type { MepBuilder } from '../builder/MepBuilder'
 import type { RoomContext } from '../builder/records'
-import { sideAxis, sideLine } from '../plan/sides'
+import { sideAxis } from '../plan/sides'
 import { nearestShaft, SHAFT_LAYOUT, shaftPoint, sidesTouched } from './shafts'
 
 interface WetWalls {
