@@ -81,6 +81,20 @@ test('where the landscaped plot grows, all that stands on it stays in its place'
   close()
 })
 
+test('the landscaped plot grows for a second house, and the path of the first still leads to the street', () => {
+  const { editor, close } = createTestEditor()
+  const { model } = editor
+  const house = (area: number): AiAction => ({ type: 'house', brief: { area, garage: false } })
+  executeActions(editor, [...starterTerrainActions(), house(120), { type: 'garden', fence: true }], '')
+  expect(executeActions(editor, [house(60)], '').errors).toEqual([])
+  const site = analyzeGardenSite(model)
+  const plot = pointsBoundsXy(site.parcel)
+  const houses = site.houses.map(({ footprint }) => pointsBoundsXy(footprint.flat()))
+  expect(houses.map((rect) => overlapArea(rect, plot) / rectArea(rect))).toEqual([1, 1])
+  expect(site.paths.map(({ pts }) => plot[3] - pts.at(-1)![1] < 0.5)).toEqual([true, true])
+  close()
+})
+
 test.each<{ name: string; first: AiAction[] }>([
   { name: 'on its lawn', first: [] },
   { name: 'within the hedge that was planted first', first: [{ type: 'hedge', along: 'boundary' }] },

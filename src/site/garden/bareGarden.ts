@@ -24,6 +24,7 @@ import { parcelDepth, siteRect, toSiteFrame } from './siteQueries'
 
 export interface BareGarden {
   plot: PlanRing
+  isBuiltOn: boolean
   edge: EdgeOfGarden
   room: number // around the house, before the garden has to grow
 }
@@ -34,19 +35,21 @@ const LEAST_GARDEN = 3
 export function findBareGarden(model: Model, replaced: string | null = null): BareGarden | null {
   if (findTerrain(model) || !findGardenEdge(model, PLANNED_FRONT, [])) return null
   const site = analyzeGardenSite(model, replaced ? [replaced] : [])
-  if (site.houseFootprints.length > 0 && !replaced) return null
+  const isBuiltOn = site.houseFootprints.length > 0 && !replaced
   const edge = readEdge(site)
   const isPlot = edge.parts.some(
     (id) => definitionTypeOf(model, model.instance(id).definitionId) === 'ground',
   )
+  if (isBuiltOn && !isPlot) return null
   const depths = site.house?.footprint.flat().map(([x, y]) => parcelDepth(site, x, y)) ?? []
   const room = isPlot ? BEFORE_DOOR : Math.min(LEAST_GARDEN, ...depths) // a plot keeps its size where the house fits
-  return { plot: site.parcel, edge, room: room - SAME_PLACE }
+  return { plot: site.parcel, isBuiltOn, edge, room: room - SAME_PLACE }
 }
 
 /** In the middle of it, unless it was planned on it. */
-export function ontoLawn(program: HouseProgram, { plot }: BareGarden): HouseProgram {
-  if (rectPolygon(programWorldRect(program)).every(([x, y]) => isInsideRing(x, y, plot))) return program
+export function ontoLawn(program: HouseProgram, { plot, isBuiltOn }: BareGarden): HouseProgram {
+  if (isBuiltOn || rectPolygon(programWorldRect(program)).every(([x, y]) => isInsideRing(x, y, plot)))
+    return program
   return { ...program, origin: subXy(polygonCentroid(plot), rectCenter(houseProgramBounds(program))) }
 }
 

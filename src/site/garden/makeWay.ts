@@ -176,8 +176,8 @@ function wayRound(site: GardenSite, door: GardenDoor, { points, width }: PathRec
 
 const doorFor = ({ width }: PathRecord): Door => (width > WIDEST_WALK ? 'garage' : 'entrance')
 
-const groundOf = ({ hard, entrance, garage, virtual, parcel }: GardenSite) =>
-  JSON.stringify([hard, entrance, garage, virtual || parcel])
+const groundOf = ({ hard, entrance, garage, grows, parcel }: GardenSite) =>
+  JSON.stringify([hard, entrance, garage, grows || parcel])
 
 const leadsTo = ({ points }: PathRecord, door: GardenDoor | null) => isServed([{ pts: points }], door)
 
