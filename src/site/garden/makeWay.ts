@@ -13,7 +13,7 @@ import {
   type PlanPoint,
   subXy,
 } from '../../geometry/plan/planVectors'
-import { isInsideRing } from '../../geometry/polygon'
+import { isInsideRing, polygonCentroid } from '../../geometry/polygon'
 import { deleteInstance, setElevation, whileHidden } from '../../model/assembly/instances'
 import type { Model } from '../../model/document/model'
 import { footOf } from '../objects/standing'
@@ -188,6 +188,7 @@ interface Arrival {
   ground: Record<GivesWay, PlanRing[]>
   made: MadeWay
   renewed: Set<string> // paths that were laid anew, and hedges that grew together where one is gone
+  onTerraces: ReadonlySet<string> // of the garden: they stay there, also over its edge or before a French window
 }
 
 /**
@@ -207,7 +208,8 @@ export function makeWayFor(
   const plot = analyzeGardenSite(model, [houseId])
   const house = siteOfHouseAlone(plot)
   if (old?.ground === groundOf(house)) return made
-  const arrival: Arrival = { plot, house, ground: groundOfHouse(house), made, renewed: new Set() }
+  const onTerraces = thingsOnTerraces(garden)
+  const arrival: Arrival = { plot, house, ground: groundOfHouse(house), made, renewed: new Set(), onTerraces }
 
   const inWay = garden.filter((thing) => !yieldsToWays(thing) && isInWay(arrival, thing))
   const crossed = [...garden.filter(isBed), ...inWay] // the ways lead straight through them
@@ -230,6 +232,14 @@ export function makeWayFor(
   return made
 }
 
+/** Their middle tells: the ground may be higher or lower by now, and they are not yet. */
+function thingsOnTerraces(garden: readonly Thing[]): ReadonlySet<string> {
+  const terraces = garden.flatMap(({ record }) => (record.type === 'garden-terrace' ? [record.outline] : []))
+  const isOnOne = ({ record }: Thing) =>
+    isObject(record) && terraces.some((ring) => isInsideRing(...polygonCentroid(record.outline), ring))
+  return new Set(garden.filter(isOnOne).map(({ instance }) => instance.id))
+}
+
 /** As the model shows it, whoever moved, opened or took something. */
 function tellChanges({ plot: { model }, made, renewed }: Arrival, garden: readonly Thing[]) {
   const placeText = ({ instance, record }: Thing) => String(placeOf(instance, record))
@@ -246,7 +256,7 @@ const yieldsToWays = (thing: Thing) => givesWay(thing) === 'to the house and its
 const isBed = (thing: Thing) => yieldsToWays(thing) && !stemOf(thing)
 
 /** Whether the house stands on it or a way leads over it, or it bars a door. */
-function isInWay({ plot, house, ground }: Arrival, thing: Thing): boolean {
+function isInWay({ plot, house, ground, onTerraces }: Arrival, thing: Thing): boolean {
   const place = placeOf(thing.instance, thing.record)
   const core = offsetRing(place, -TOUCHING) // a terrace lies against the wall
   const isCover = thing.record.type === 'cover'
@@ -256,6 +266,7 @@ function isInWay({ plot, house, ground }: Arrival, thing: Thing): boolean {
   return (
     isObject(thing.record) &&
     !isCover &&
+    !onTerraces.has(thing.instance.id) &&
     (isHalfOnTerrace(plot, core) || blocksDoorway(house, core, STEP_OUT))
   )
 }
