@@ -42,6 +42,9 @@ export function findCut(room: SketchRoom, part: number, corner: Corner): CornerC
   return room.cuts?.find((cut) => cut.part === part && cut.corner === corner)
 }
 
+const otherCuts = ({ cuts = [] }: SketchRoom, part: number, corner: Corner) =>
+  cuts.filter((cut) => cut.part !== part || cut.corner !== corner)
+
 export function haveSameLegs(a: ProgramCut, b: ProgramCut): boolean {
   return Math.abs(a.x - b.x) <= PLAN_EPSILON && Math.abs(a.y - b.y) <= PLAN_EPSILON
 }
@@ -100,8 +103,7 @@ export function applyRoomCut(
 ): SketchRoom | null {
   const rect = room.rects[part]
   if (!rect || !canCarryCuts(room)) return null
-  const others = (room.cuts ?? []).filter((cut) => cut.part !== part || cut.corner !== corner)
-  const cuts = [...others, { part, corner, x: round2(x), y: round2(y) }]
+  const cuts = [...otherCuts(room, part, corner), { part, corner, x: round2(x), y: round2(y) }]
   const fits = cutsFitRect(
     rect,
     cuts.filter((cut) => cut.part === part),
@@ -156,15 +158,9 @@ export const setCornerCut = (
 ): Sketch => changeCut(sketch, roomId, part, corner, (room, at) => applyRoomCut(room, at, corner, x, y))
 
 export const removeCornerCut = (sketch: Sketch, roomId: string, part: number, corner: Corner): Sketch =>
-  changeCut(sketch, roomId, part, corner, (room, at) => {
-    const removed = findCut(room, at, corner)
-    return removed
-      ? withCuts(
-          room,
-          room.cuts!.filter((cut) => cut !== removed),
-        )
-      : null
-  })
+  changeCut(sketch, roomId, part, corner, (room, at) =>
+    findCut(room, at, corner) ? withCuts(room, otherCuts(room, at, corner)) : null,
+  )
 
 /** With the same cut below, which could not stay alone: the slanted wall rises through both floors. */
 export function removeCutOnAllLevels(sketch: Sketch, roomId: string, part: number, corner: Corner): Sketch {
