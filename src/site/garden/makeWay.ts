@@ -19,6 +19,7 @@ import type { Model } from '../../model/document/model'
 import { footOf } from '../objects/standing'
 import type { HouseDescription, PlanRing } from '../scene/records'
 import { distanceOutsidePolygon } from '../scene/ringDistance'
+import { excavationsSeen, isOpenPit } from '../terrain/lookup'
 import { routeWithTurns } from './actions/paths'
 import { runGardenAction } from './actions/run'
 import { isServed } from './doorWays'
@@ -202,12 +203,15 @@ export function makeWayFor(
   furniture = old?.furniture,
 ): MadeWay {
   const made: MadeWay = { changed: [], lost: [], staying: [] }
-  const garden = thingsIn(model).filter(({ instance }) => !furniture?.includes(instance.id))
-  const hasPaths = pathsIn(model).length > 0
-  if (garden.length === 0 && !hasPaths) return made
   const plot = analyzeGardenSite(model, [houseId])
   const house = siteOfHouseAlone(plot)
   if (old?.ground === groundOf(house)) return made
+  const isOn = (pit: PlanRing) => house.hard.some((ring) => planPolygonsOverlap(ring, pit))
+  const pits = excavationsSeen(model).filter((dug) => isOpenPit(dug) && !dug.basement && isOn(dug.outline))
+  made.staying.push(...pits.map(({ name }) => name))
+  const garden = thingsIn(model).filter(({ instance }) => !furniture?.includes(instance.id))
+  const hasPaths = pathsIn(model).length > 0
+  if (garden.length === 0 && !hasPaths) return made
   const onTerraces = thingsOnTerraces(garden)
   const arrival: Arrival = { plot, house, ground: groundOfHouse(house), made, renewed: new Set(), onTerraces }
 

@@ -7,10 +7,10 @@ import { tAiGarden } from '../../i18n/texts/garden'
 import { setElevation } from '../../model/assembly/instances'
 import type { Model } from '../../model/document/model'
 import type { PlanRing } from '../scene/records'
-import { ringToWorld } from '../scene/worldPoints'
 import { deleteExcavation, digExcavation } from '../terrain/excavations'
 import { housePlatform } from '../terrain/housePlatform'
 import {
+  excavationsSeen,
   findTerrain,
   listExcavations,
   naturalGroundAt,
@@ -87,11 +87,8 @@ export function isCarriedByPlatform(site: GardenSite, { basin, outer }: PoolRing
   return isCarried
 }
 
-export function platformsIn(model: Model): PlanRing[] {
-  const terrain = findTerrain(model)
-  const platforms = terrain ? listExcavations(model).filter(({ kind }) => kind === 'platform') : []
-  return platforms.map(({ shape }) => ringToWorld(terrain!.inst.transform, shape.top))
-}
+export const platformsIn = (model: Model): PlanRing[] =>
+  excavationsSeen(model).flatMap(({ kind, outline }) => (kind === 'platform' ? [outline] : []))
 
 function toTerrain({ model }: GardenSite, ring: PlanRing): PlanRing {
   const [tx, ty] = originOf(requireTerrain(model))

@@ -1,6 +1,6 @@
 /**
- * A house that is built larger where it stood moves a little, where it would reach over the edge of its plot, or into
- * another house.
+ * A house that is built larger where it stood moves a little, where it would reach over the edge of its plot, into
+ * another house or over a pond.
  */
 import { remembering } from '../../../shared/remember'
 import { allHousesIn, housePlace, readHouseProgram } from '../../arch/house/readHouse'
@@ -19,7 +19,7 @@ import {
   isHouseBeyondPlot,
   plotAreaTest,
 } from '../terrain/houseOnTerrain'
-import { findTerrain, originOf } from '../terrain/lookup'
+import { findTerrain, isOpenPit, listExcavations, originOf } from '../terrain/lookup'
 import { planOfHouse } from '../terrain/turnedHouse'
 import { lessAndLess, namesLeftOut, withoutEaves } from './siteHouse'
 
@@ -67,12 +67,15 @@ export function ontoPlot(
   const [was] = standing(replaced) as [PlannedHouse]
   const houses = allHousesIn(model).flatMap((id) => (id === replaced ? [] : standing(id)))
   const stoodAt = (others: readonly Outline[]) => roomsWithin(was, 0).some(meetsAnyOf(others))
+  const pits = listExcavations(model).flatMap((dug) => (isOpenPit(dug) ? [dug.shape.top] : []))
+  const pitsBeside = pits.filter((pit) => !groundOutlines(was).some(meetsAnyOf([pit])))
   const isFreeOf = (margin: number) => {
     const others = houses.flatMap(
       (house) =>
         [margin, ...CLOSER].map((gap) => roomsWithin(house, gap)).find((rooms) => !stoodAt(rooms)) ?? [],
     )
-    return (outline: Outline) => isOnPlot(outline) && !meetsAnyOf(others)(outline)
+    const isInWay = meetsAnyOf([...others, ...pitsBeside])
+    return (outline: Outline) => isOnPlot(outline) && !isInWay(outline)
   }
   const staysPut = groundOutlines({ program, toLocal }).every(isFreeOf(0))
   const isFree = isFreeOf(TO_OTHERS)

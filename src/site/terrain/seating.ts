@@ -57,6 +57,7 @@ import {
 import {
   findTerrain,
   groundHeightAt,
+  isOpenPit,
   listExcavations,
   naturalHeightLocal,
   nextExcavationId,
@@ -318,7 +319,7 @@ function buildWays(
     const height = groundAt(x, y)
     return height === null ? null : height - level
   }
-  const around = otherHouses(model, terrain, house)
+  const around = standingAround(model, terrain, house)
   const built = [...(layout.levels[0]?.loops ?? []), ...around]
   const toPlot = (p: PlanPoint) => distanceToPlot(terrain.meta, toLocal(p))
   const surroundings: AccessSurroundings = {
@@ -348,14 +349,16 @@ function buildWays(
   })
 }
 
-/** Their footprints and pools, in the plan of this one. */
-function otherHouses(model: Model, terrain: Terrain, { id: own, toHouse }: HouseOnTerrain): PlanPoint[][] {
+/** Other houses with their pools, and pits beside this one, in its plan. */
+function standingAround(model: Model, terrain: Terrain, house: HouseOnTerrain): PlanPoint[][] {
+  const { id: own, toHouse } = house
+  const pits = isOverPit(house, terrain) ? [] : listExcavations(model).filter(isOpenPit)
   const rings = allHousesIn(model).flatMap((id) => {
     const other = id === own ? null : houseOnTerrain(model, terrain, id)
     const pool = other?.program.extras.pool
     return other ? [houseFootprint(other) ?? [], pool ? rectPolygon(pool).map(other.toLocal) : []] : []
   })
-  return rings.map((ring) => ring.map(toHouse))
+  return [...rings, ...pits.map(({ shape }) => shape.top)].map((ring) => ring.map(toHouse))
 }
 
 /** Terraces and pools of the garden, with their steps, in the plan of the house; also those that its platform awaits. */

@@ -34,7 +34,7 @@ export interface AccessSurroundings {
   isOnPlot?: OnPlot | undefined
   distanceToPlot?: ((p: PlanPoint) => number) | undefined // 0 on it
   canLeaveFrom?: ((p: PlanPoint, past: readonly Outline[]) => boolean) | undefined // on foot, off the plot or about a large yard
-  around?: readonly Outline[] | undefined // other houses and their pools, which no way leads through
+  around?: readonly Outline[] | undefined // other houses, pools and pits, which no way leads through
   garden?: { terraces: readonly Outline[]; others: readonly Outline[] } | undefined
 }
 

@@ -1,5 +1,5 @@
 /** Lawns: thin surfaces with holes. The record is the truth, and the surface can be laid again from it. */
-import { type PlanPoint, pointsBoundsXy } from '../../../geometry/plan/planVectors'
+import { pointsBoundsXy } from '../../../geometry/plan/planVectors'
 import { isInsideRing } from '../../../geometry/polygon'
 import { AXIS_Z, vec3 } from '../../../geometry/vec3'
 import { type Model, ROOT_ID } from '../../../model/document/model'
@@ -7,7 +7,7 @@ import type { Instance } from '../../../model/document/records'
 import { createPart } from '../../../model/solids/createPart'
 import type { SolidBuilder } from '../../../model/solids/solidBuilder'
 import type { Triangle } from '../../engine/volumes'
-import { findTerrain, listExcavations, originOf } from '../../terrain/lookup'
+import { excavationsSeen } from '../../terrain/lookup'
 import { GARDEN_FLAT_LIFT, LAWN_DRAPE_LIFT, type PlanLine, roundPointsMm } from '../planGeometry'
 import type { GardenRecord, GroundFunction } from '../records'
 import { addSoftTriangles, drapeSurface } from '../surfaces'
@@ -49,22 +49,15 @@ export function layLawn(
   holes: readonly PlanLine[],
   zAt?: GroundFunction | null,
 ): void {
-  const openings = [...holes, ...pitsIn(model, outer)]
+  const pits = excavationsSeen(model).filter(({ kind, outline }) => {
+    const isUnderAll = outer.every(([x, y]) => isInsideRing(x, y, outline)) // the whole lawn lies on its bottom
+    return kind !== 'platform' && !isUnderAll
+  })
+  const openings = [...holes, ...pits.map(({ outline }) => outline)]
   if (!zAt) buildLawnSurface(build, outer, holes, LAWN_MATERIAL, GARDEN_FLAT_LIFT)
   else if (!drapeSurface(model, build, outer, openings, LAWN_MATERIAL, LAWN_DRAPE_LIFT)) {
     buildLawnSurface(build, outer, holes, LAWN_MATERIAL, CELL_LIFT, zAt)
   }
-}
-
-/** Without the pit on whose bottom the whole lawn lies. */
-function pitsIn(model: Model, outer: PlanLine): PlanPoint[][] {
-  const terrain = findTerrain(model)
-  if (!terrain) return []
-  const [tx, ty] = originOf(terrain)
-  return listExcavations(model)
-    .filter(({ kind }) => kind !== 'platform')
-    .map(({ shape }) => shape.top.map(([x, y]): PlanPoint => [x + tx, y + ty]))
-    .filter((pit) => !outer.every(([x, y]) => isInsideRing(x, y, pit)))
 }
 
 /** One face on flat ground; where a ground is given cells, whose edge steps along the outline. */
