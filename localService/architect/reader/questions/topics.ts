@@ -58,7 +58,7 @@ export const TOOL_WORDS = {
     en: 'photo, photographic view, photo view, picture, render, rendering, realistic, realistic view, realistic picture, photorealistic, presentation, look inside, see inside, walk through',
   },
   papers: {
-    fr: 'exporter, export, imprimer, plans, plan, pdf, dxf, dwg, ifc, obj, stl, gltf',
+    fr: 'exporter, export, imprimer, plans, pdf, dxf, dwg, ifc, obj, stl, gltf',
     en: 'export, print, plans, pdf, dxf, dwg, ifc, obj, stl, gltf',
   },
   quantities: {

@@ -10,7 +10,7 @@ export const ASKED = {
   },
   list: {
     fr: 'quel, quelle, liste, qu’est-ce qu’il y a, qu’y a-t-il, c’est quoi, quoi',
-    en: 'which, what, what is, what’s, whats, what are, list',
+    en: 'which, what, what is, what’s, what are, list',
   },
   count: {
     fr: 'combien de, combien d, combien, cb de, cb, nombre de, nombre',
@@ -19,7 +19,7 @@ export const ASKED = {
   /** Of what isn't counted: only with a unit, since "how much is the shed" asks for its price. */
   amount: { fr: '', en: 'how much' },
   size: {
-    fr: 'taille, dimensions, dimension, mesures, combien mesure, combien fait, combien mesurent, combien font, mesure combien, fait combien, mesurent combien, font combien, grand comment',
+    fr: 'taille, dimensions, mesures, combien mesure, combien fait, combien mesurent, combien font, mesure combien, fait combien, mesurent combien, font combien, grand comment',
     en: 'size, dimensions, measurements, how big, how large',
   },
   area: {
@@ -52,8 +52,8 @@ export type Asked = keyof typeof ASKED
 export const ALSO_ASKED = {
   length: { fr: 'long, de long', en: 'long' },
   width: { fr: 'large, de large', en: 'wide' },
-  depth: { fr: 'profond, profonde', en: 'deep' },
-  height: { fr: 'haut, haute, de haut', en: 'high, tall' },
+  depth: { fr: 'profond', en: 'deep' },
+  height: { fr: 'haut, de haut', en: 'high, tall' },
 } satisfies Table
 
 /** In which the answer is wanted. */
@@ -81,7 +81,7 @@ export const NOUN_NAMES = {
   garageDoor: { fr: 'une porte de garage', en: 'a garage door' },
   shutters: { fr: 'des volets', en: 'some shutters' },
   roof: { fr: 'un toit, toiture, couverture', en: 'a roof' },
-  facade: { fr: 'une façade, mur, murs extérieurs', en: 'a façade, facade, wall, outside wall, outer wall' },
+  facade: { fr: 'une façade, mur, murs extérieurs', en: 'a façade, wall, outside wall, outer wall' },
   ceiling: { fr: 'un plafond, sous plafond', en: 'a ceiling' },
   flooring: { fr: 'un sol', en: 'a floor, flooring' },
   gate: { fr: 'un portail, portillon', en: 'a gate' },
@@ -118,7 +118,7 @@ export const WHICH_ONE = {
   },
   smallest: { fr: 'le plus petit, la plus petite, plus petit', en: 'smallest' },
   total: {
-    fr: 'total, totale, réunis, réunies, cumulée, en tout, au total, ensemble, au complet',
+    fr: 'total, réunis, cumulée, en tout, au total, ensemble, au complet',
     en: 'total, in total, altogether, together, in all, combined, overall',
   },
 } satisfies Table
@@ -163,7 +163,7 @@ export const SMALL = {
 /** It is to be seen, and not changed. */
 export const SHOWING = {
   view: {
-    fr: 'vue, montre, montre-moi, montrez, montrez-moi, montrer, affiche, affichez, voir, regarder, zoom, zoome, zoomer, zoomez, cadre',
+    fr: 'vue, montre, montre-moi, montrez, montrez-moi, montrer, affiche, affichez, voir, regarder, zoom, zoomer, zoomez, cadre',
     en: 'view, show, show me, see, look at, zoom, zoom in, zoom in on, focus, focus on',
   },
 } satisfies Table
@@ -185,4 +185,4 @@ export const VIEWS = {
 } satisfies Table
 
 /** What stands for what was spoken of last. */
-export const IT = { it: { fr: 'il, elle, ça, cela, ils, elles', en: 'it, that, this, they' } } satisfies Table
+export const IT = { it: { fr: 'il, elle, ça, cela, ils', en: 'it, that, this, they' } } satisfies Table

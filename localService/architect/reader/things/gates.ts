@@ -62,7 +62,7 @@ export const GATES = {
   gate: {
     words: {
       fr: 'un portail, portail coulissant, portail battant, portail automatique, portail électrique',
-      en: 'a gate, sliding gate, driveway gate, automatic gate, electric gate, double gate, double gates',
+      en: 'a gate, sliding gate, driveway gate, automatic gate, electric gate, double gate',
     },
     partOf: 'fence',
     example: { fr: 'un portail de 3,5 m devant le garage', en: 'a gate 3.5 m wide in front of the garage' },

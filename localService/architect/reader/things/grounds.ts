@@ -21,7 +21,7 @@ const FULL = {
 } satisfies Table
 
 /** Away from the house. */
-const DEEPER = { deeper: { fr: 'plus profond, plus profonde', en: 'deeper' } } satisfies Table
+const DEEPER = { deeper: { fr: 'plus profond', en: 'deeper' } } satisfies Table
 
 /** A terrace is as wide as it reaches along the house. */
 function alongHouse(said: Said<typeof GROUND_SIZE>, rect: Rect, scene: Scene): Said<typeof GROUND_SIZE> {

@@ -167,7 +167,7 @@ export const HOUSE_PARTS: Readonly<Record<string, Thing>> = {
     paintsWalls('outside'),
     {
       fr: 'une façade, murs extérieurs, extérieur',
-      en: 'a façade, facade, outside wall, exterior wall, outer wall, exterior, outside',
+      en: 'a façade, outside wall, exterior wall, outer wall, exterior, outside',
     },
     { fr: 'façade en pierre', en: 'stone façade' },
   ),

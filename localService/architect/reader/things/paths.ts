@@ -74,17 +74,14 @@ export const PATHS = {
     can: { make: led('entrance'), ...CHANGES },
   },
   steppingStones: {
-    words: {
-      fr: 'des pas japonais, allée en pas japonais',
-      en: 'some stepping stones, stepping stone, stepping stone path',
-    },
+    words: { fr: 'des pas japonais, allée en pas japonais', en: 'some stepping stones, stepping stone path' },
     isA: 'path',
     example: { fr: 'des pas japonais vers la piscine', en: 'stepping stones to the pool' },
     can: { make: led('entrance', 'pas-japonais'), ...CHANGES },
   },
   drive: {
     words: {
-      fr: 'une allée de garage, allée carrossable, allée pour la voiture, allée pour les voitures, accès voiture, accès garage',
+      fr: 'une allée de garage, allée carrossable, allée pour la voiture, accès voiture, accès garage',
       en: 'a drive, driveway',
     },
     isA: 'path',

@@ -12,7 +12,7 @@ import { askedAt, standsAt } from './placing'
 
 export const SHAPES = {
   rectangle: { fr: 'rectangulaire', en: 'rectangular' },
-  round: { fr: 'rond, ronde', en: 'round, circular' },
+  round: { fr: 'rond', en: 'round, circular' },
   oval: { fr: 'ovale', en: 'oval' },
   kidney: { fr: 'haricot, en forme de haricot', en: 'kidney shaped, kidney' },
   L: { fr: 'en L, en forme de L', en: 'L shaped' },

@@ -17,13 +17,10 @@ const ROOF = {
 
 const SLOPES = {
   steeper: {
-    fr: 'plus pentu, plus pentue, plus raide, plus incliné, plus inclinée, plus fort',
+    fr: 'plus pentu, plus raide, plus incliné, plus inclinée, plus fort',
     en: 'steeper, more pitched',
   },
-  flatter: {
-    fr: 'moins pentu, moins pentue, moins raide, plus doux, plus douce',
-    en: 'shallower, less steep, flatter',
-  },
+  flatter: { fr: 'moins pentu, moins raide, plus doux, plus douce', en: 'shallower, less steep, flatter' },
 } satisfies Table
 const STEP = 10 // degrees
 
@@ -85,18 +82,18 @@ const painted = roofed({ isPaint: true })
 /** « Des tuiles noires » are a roof by themselves; ids are materials. */
 const TILES = {
   tuile: {
-    fr: 'des tuiles rouges, tuile rouge, tuile en terre cuite, tuile orange',
+    fr: 'des tuiles rouges, tuile en terre cuite, tuile orange',
     en: 'some red roof tiles, clay roof tile, terracotta roof tile',
   },
   'tuile-anthracite': {
-    fr: 'des tuiles noires, tuile noire, tuile grise, tuile anthracite, tuile foncée, tuile gris foncé',
-    en: 'some black roof tiles, black roof tile, grey roof tile, gray roof tile, dark roof tile, anthracite roof tile',
+    fr: 'des tuiles noires, tuile grise, tuile anthracite, tuile foncée, tuile gris foncé',
+    en: 'some black roof tiles, grey roof tile, gray roof tile, dark roof tile, anthracite roof tile',
   },
   'tuile-canal': {
-    fr: 'des tuiles canal, tuile canal, tuile romaine, tuile provençale',
-    en: 'some pantiles, pantile, roman tile, barrel tile, spanish tile',
+    fr: 'des tuiles canal, tuile romaine, tuile provençale',
+    en: 'some pantiles, roman tile, barrel tile, spanish tile',
   },
-  'tuile-plate': { fr: 'des tuiles plates, tuile plate', en: 'some plain roof tiles, plain tile' },
+  'tuile-plate': { fr: 'des tuiles plates', en: 'some plain roof tiles, plain tile' },
 } satisfies Table
 
 const tiles = (material: string, words: Thing['words']): Thing => {

@@ -5,7 +5,7 @@ export const BUILT_WORDS = {
   trampoline: { fr: 'un trampoline', en: 'a trampoline' },
   swing: {
     fr: 'une balançoire, portique, portique de balançoire',
-    en: 'a swing, swing set, swings, children’s swing',
+    en: 'a swing, swing set, children’s swing',
   },
   sandpit: { fr: 'un bac à sable', en: 'a sandpit, sandbox, sand pit' },
   goal: { fr: 'un but de foot, cage de foot, but, cage', en: 'a football goal, soccer goal, goal, goalpost' },
@@ -15,10 +15,10 @@ export const BUILT_WORDS = {
   },
   petanque: {
     fr: 'un terrain de pétanque, boulodrome, terrain de boules, piste de pétanque',
-    en: 'a petanque court, pétanque court, boules court, boules pitch, bocce court',
+    en: 'a petanque court, boules court, boules pitch, bocce court',
   },
   treehouse: {
-    fr: 'une cabane dans les arbres, cabane perchée, cabane dans un arbre, cabane dans l’arbre, maison dans l’arbre, cabane',
+    fr: 'une cabane dans les arbres, cabane perchée, cabane dans un arbre, maison dans l’arbre, cabane',
     en: 'a treehouse, tree house, tree fort',
   },
   greenhouse: { fr: 'une serre, serre de jardin', en: 'a greenhouse, glasshouse, hot house' },

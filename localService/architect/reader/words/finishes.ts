@@ -44,15 +44,15 @@ export const FLOORS = withoutArticles(FLOOR_NAMES)
 /** Than what is there, or than the colour that was said: "dark red". */
 export const SHADES = {
   lighter: {
-    fr: 'plus clair, plus claire, clair, claire, pâle, plus pâle, plus lumineux, moins foncé, moins foncée, moins sombre, pastel, éclaircir, éclaircis, éclaircissez',
+    fr: 'plus clair, clair, pâle, plus pâle, plus lumineux, moins foncé, moins foncée, moins sombre, pastel, éclaircir, éclaircis, éclaircissez',
     en: 'lighter, light, pale, paler, softer, less dark, lighten, pastel',
   },
   darker: {
-    fr: 'plus foncé, plus foncée, plus sombre, foncé, foncée, sombre, plus soutenu, plus soutenue, moins clair, moins claire, assombrir, assombris, profond',
+    fr: 'plus foncé, plus foncée, plus sombre, foncé, foncée, sombre, plus soutenu, moins clair, assombrir, assombris, profond',
     en: 'darker, dark, deeper, deep, less light, darken',
   },
   warmer: {
-    fr: 'plus chaud, plus chaude, chaud, chaude, plus chaleureux, plus chaleureuse, moins froid, moins froide',
+    fr: 'plus chaud, chaud, plus chaleureux, plus chaleureuse, moins froid',
     en: 'warmer, warm, less cold',
   },
   muted: { fr: 'plus terne, moins vif, moins vive', en: 'muted, less bright, duller' },
@@ -60,7 +60,7 @@ export const SHADES = {
 
 export const LIKE = {
   like: {
-    fr: 'comme, même couleur que, même teinte que, assorti, assortie, assortis, assorties, de la même couleur que, dans la même couleur que, pareil que, pareille que, identique, identiques, assorti à, assortie à, de la même couleur, même couleur, pareil, pareils, pareille, idem, dans la même couleur, du même, de la même',
+    fr: 'comme, même couleur que, même teinte que, assorti, de la même couleur que, dans la même couleur que, pareil que, pareille que, identique, assorti à, de la même couleur, même couleur, pareil, pareille, idem, dans la même couleur, du même, de la même',
     en: 'like, same colour as, same color as, to match, matching, in the same colour as, matching with, same as, the same as, same colour, same color, the same, likewise, ditto, in the same colour, in the same, of the same',
   },
 } satisfies Table
@@ -68,7 +68,7 @@ export const LIKE = {
 export const LIKE_PARTS = {
   shutters: { fr: 'volet', en: 'shutter' },
   roof: { fr: 'toit, toiture, tuiles', en: 'roof, tiles' },
-  facade: { fr: 'façade, mur, enduit, maison', en: 'façade, facade, wall, render, house' },
+  facade: { fr: 'façade, mur, enduit, maison', en: 'façade, wall, render, house' },
   entrance: { fr: 'porte d’entrée', en: 'front door' },
   garage: { fr: 'porte de garage', en: 'garage door' },
   windows: { fr: 'fenêtre, menuiserie', en: 'window, window frame' },

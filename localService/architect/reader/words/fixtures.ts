@@ -3,8 +3,8 @@ import type { Table } from '../language/tables'
 
 export const LAMP_WORDS = {
   lamp: {
-    fr: 'une lampe, lampadaire, réverbère, borne, borne lumineuse, spot, spot solaire, lampe solaire, projecteur, lanterne, éclairage, éclairage extérieur, lumière, lumières, applique, applique extérieure, lampe de jardin, des lumières, lumières dans le jardin',
-    en: 'a lamp, light, lights, some lights, outdoor light, garden light, garden lights, wall light, lamp post, lantern, lighting, outdoor lighting, garden lighting, spotlight, solar light, bollard light, bollard, floodlight, path light',
+    fr: 'une lampe, lampadaire, réverbère, borne, borne lumineuse, spot, spot solaire, lampe solaire, projecteur, lanterne, éclairage, éclairage extérieur, lumière, applique, applique extérieure, lampe de jardin, des lumières, lumières dans le jardin',
+    en: 'a lamp, light, some lights, outdoor light, garden light, wall light, lamp post, lantern, lighting, outdoor lighting, garden lighting, spotlight, solar light, bollard light, bollard, floodlight, path light',
   },
 } satisfies Table
 

@@ -7,25 +7,25 @@ const { bois, pierre, carrelage, beton, gravier } = TERRACE_MATERIALS
 export const PATH_MATERIALS = {
   gravier,
   dalles: {
-    fr: 'dalles, dallé, dallée, pierre, pierres, dallage, granit, pierre naturelle, travertin, grandes dalles',
-    en: 'slabs, paving slabs, flagstones, paving, stone, paved, slab, paving slab, flags, granite, sandstone, limestone, york stone, natural stone',
+    fr: 'dalles, dallée, pierre, dallage, granit, pierre naturelle, travertin, grandes dalles',
+    en: 'slabs, paving slabs, flagstones, paving, stone, paved, flags, granite, sandstone, limestone, york stone, natural stone',
   },
   bois: { fr: 'bois, lames de bois, platelage', en: 'wood, wooden, timber, decking, boards, boardwalk' },
   paves: {
-    fr: 'pavés, pavé, pavée, pavage, klinkers, brique, briques',
-    en: 'pavers, block paving, block paved, cobbles, cobblestones, cobbled, setts, brick, paver, cobble, bricks',
+    fr: 'pavés, pavage, klinkers, brique',
+    en: 'pavers, block paving, block paved, cobbles, cobblestones, cobbled, setts, brick',
   },
   beton,
   enrobe: {
-    fr: 'enrobé, goudron, goudronné, bitume, asphalte, macadam, goudronnée, bitumé, bitumée',
+    fr: 'enrobé, goudron, goudronné, bitume, asphalte, macadam, goudronnée, bitumée',
     en: 'tarmac, asphalt, blacktop, tarmacked, asphalted',
   },
-  'pas-japonais': { fr: 'pas japonais, dalles dans l’herbe', en: 'stepping stones, stepping stone' },
+  'pas-japonais': { fr: 'pas japonais, dalles dans l’herbe', en: 'stepping stones' },
 } satisfies Table
 
 export const CURVED = {
   curved: {
-    fr: 'sinueux, sinueuse, courbe, en courbe, arrondi, qui serpente, avec une courbe, en courbes, ondulé, ondulant, en S',
+    fr: 'sinueux, sinueuse, courbe, en courbe, arrondi, qui serpente, avec une courbe, ondulé, ondulant, en S',
     en: 'curved, curving, winding, curvy, meandering, with a bend, with a curve, with one gentle bend, with a gentle bend, with a gentle curve, sinuous',
   },
 } satisfies Table

@@ -4,7 +4,7 @@ import { SPOTS } from './places'
 
 export const HEDGE_SPECIES = {
   laurier: {
-    fr: 'laurier, laurier-cerise, laurier-tin, troène, persistante, persistant, à feuillage persistant, toujours verte, laurier-palme, laurier-sauce',
+    fr: 'laurier, laurier-cerise, laurier-tin, troène, persistante, à feuillage persistant, toujours verte, laurier-palme, laurier-sauce',
     en: 'laurel, cherry laurel, laurustinus, privet, evergreen, bay, photinia',
   },
   charmille: {
@@ -12,11 +12,11 @@ export const HEDGE_SPECIES = {
     en: 'hornbeam, beech, mixed, native, mixed native, country, hawthorn',
   },
   thuya: {
-    fr: 'thuya, cyprès, if, conifères, tuya, cèdre, conifère',
+    fr: 'thuya, cyprès, if, conifères, tuya, cèdre',
     en: 'thuja, cypress, leylandii, yew, conifer, arborvitae, cedar',
   },
   buis: { fr: 'buis', en: 'box, boxwood' },
-  fleurie: { fr: 'fleurie, fleuri, en fleurs, fleurs', en: 'flowering, flower, rose' },
+  fleurie: { fr: 'fleurie, en fleurs, fleurs', en: 'flowering, flower, rose' },
 } satisfies Table
 
 export const FENCE_STYLES = {
@@ -25,23 +25,23 @@ export const FENCE_STYLES = {
     en: 'wooden, timber, wood, picket, close-board, slatted, boarded, panel, post and rail, split rail',
   },
   grillage: {
-    fr: 'grillage, grillagé, grillagée, treillis, mailles',
+    fr: 'grillage, grillagée, treillis, mailles',
     en: 'wire mesh, mesh, chain link, wire, chicken wire, post and wire, wire netting, stock',
   },
   metal: {
     fr: 'métal, métallique, fer, fer forgé, aluminium, alu, rigide, acier, barreaudage',
     en: 'metal, iron, wrought iron, steel, aluminium, aluminum, iron railings, metal railings, railed, aluminium slat',
   },
-  muret: { fr: 'pierre, pierres, pierre sèche, maçonné, en dur', en: 'stone, drystone, dry stone, masonry' },
+  muret: { fr: 'pierre, pierre sèche, maçonné, en dur', en: 'stone, drystone, dry stone, masonry' },
   ganivelle: { fr: 'ganivelle, châtaignier', en: 'chestnut paling, chestnut' },
   composite: { fr: 'composite', en: 'composite' },
 } satisfies Table
 
 /** What covers a wall that stands by itself; ids are materials. */
 export const WALL_COVERS = {
-  'brique-rouge': { fr: 'brique, briques, brique rouge', en: 'brick, red brick, bricks' },
+  'brique-rouge': { fr: 'brique, brique rouge', en: 'brick, red brick' },
   'enduit-blanc': {
-    fr: 'enduit, crépi, parpaing, parpaing enduit, parpaings enduits',
+    fr: 'enduit, crépi, parpaing, parpaing enduit',
     en: 'rendered, render, rendered block, block, blockwork, breeze block',
   },
   'beton-brut': { fr: 'béton', en: 'concrete' },
@@ -64,14 +64,14 @@ export const LINES = {
 export const BESIDE = {
   sides: {
     fr: 'sur les côtés, côtés, 2 côtés, 2 flancs, flancs',
-    en: 'sides, on the sides, both sides, on both sides, side, both flanks, flanks',
+    en: 'sides, on the sides, both sides, on both sides, both flanks, flanks',
   },
 } satisfies Table
 
 /** All but the street. */
 export const THREE_SIDES = {
   three: {
-    fr: 'sur trois côtés, sur les trois côtés, des trois côtés, trois côtés, les trois côtés',
+    fr: 'sur trois côtés, des trois côtés, trois côtés, les trois côtés',
     en: 'on three sides, three sides, round three sides, along three sides, on all three sides, other three sides',
   },
 } satisfies Table
@@ -87,6 +87,6 @@ export const EXCEPT = {
 export const EDGE = { boundary: SPOTS.boundary } satisfies Table
 
 export const HEIGHTS = {
-  low: { fr: 'bas, basse, petit, petite, ptit, ptite, p’tit, p’tite', en: 'low, small, little' },
-  high: { fr: 'haut, haute, grand, grande', en: 'high, tall, big' },
+  low: { fr: 'bas, basse, petit, ptit, p’tit, p’tite', en: 'low, small, little' },
+  high: { fr: 'haut, grand', en: 'high, tall, big' },
 } satisfies Table

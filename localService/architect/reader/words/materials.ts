@@ -6,7 +6,7 @@ const WOOD = {
   en: 'timber, wood, wooden, composite, teak, decking, boards, larch, cedar, pine, oak, hardwood, softwood, wood decking, timber decking',
 }
 const STONE = {
-  fr: 'pierre, dalles, travertin, pierres, dallage, dalle, granit, pavés, pavé, pavée, klinkers, ardoise, pierre naturelle, pierre bleue, dalles de pierre, dallé, dallée',
+  fr: 'pierre, dalles, travertin, dallage, granit, pavés, klinkers, ardoise, pierre naturelle, pierre bleue, dalles de pierre, dallée',
   en: 'stone, flagstone, paving, travertine, paved, slab, paving slab, granite, sandstone, limestone, york stone, natural stone, slate, paver, flag',
 }
 const CONCRETE = {
@@ -41,12 +41,12 @@ export const PAINTS = {
     fr: 'gris, grise, gris moyen, gris béton, gris souris',
     en: 'grey, gray, mid grey, medium grey, concrete grey',
   },
-  noir: { fr: 'noir, noir mat, noire', en: 'black, jet black' },
+  noir: { fr: 'noir, noir mat', en: 'black, jet black' },
   rouge: { fr: 'rouge, rouge vif', en: 'red, bright red' },
-  orange: { fr: 'orange, orangé, orangée', en: 'orange' },
+  orange: { fr: 'orange, orangée', en: 'orange' },
   jaune: { fr: 'jaune, jaune vif, jaune soleil', en: 'yellow, bright yellow, sunny yellow' },
   vert: { fr: 'vert, vert vif', en: 'green, bright green' },
-  bleu: { fr: 'bleu, bleue, bleu vif', en: 'blue, bright blue' },
+  bleu: { fr: 'bleu, bleu vif', en: 'blue, bright blue' },
   '#4a4d4f': {
     fr: 'anthracite, gris foncé, gris anthracite, gris ardoise',
     en: 'anthracite, charcoal, dark grey, dark gray, charcoal grey, anthracite grey, slate grey, slate gray',
@@ -61,7 +61,7 @@ export const PAINTS = {
   },
   '#d4bf9b': {
     fr: 'beige, sable, ton pierre, beige clair, beige rosé',
-    en: 'beige, sand, stone-coloured, sandy, oatmeal, stone colour, stone coloured',
+    en: 'beige, sand, stone-coloured, sandy, oatmeal, stone colour',
   },
   '#f1e8d3': {
     fr: 'crème, blanc cassé, ivoire, écru, vanille, coquille d’œuf',
@@ -85,7 +85,7 @@ export const PAINTS = {
   },
   '#9caf88': {
     fr: 'vert sauge, sauge, vert amande, vert clair, vert pâle, vert tendre, vert de gris',
-    en: 'sage green, sage, light green, pale green, sage-green',
+    en: 'sage green, sage, light green, pale green',
   },
   '#a79bc7': {
     fr: 'lavande, bleu lavande, mauve, lilas, parme',
@@ -140,6 +140,6 @@ export const PAINTS = {
   '#1d6b4f': { fr: 'vert émeraude, émeraude', en: 'emerald, emerald green' },
   '#b98f63': { fr: 'caramel, camel', en: 'caramel, camel, tan' },
   '#5a7894': { fr: 'bleu acier, bleu jean', en: 'denim blue, steel blue, slate blue' },
-  '#c7ccd0': { fr: 'argent, argenté, gris argent', en: 'silver, silver grey' },
+  '#c7ccd0': { fr: 'argent, gris argent', en: 'silver, silver grey' },
   corten: { fr: 'corten, acier corten', en: 'corten, corten steel, weathering steel' },
 } satisfies Table

@@ -5,8 +5,8 @@ import type { TextKey } from '../texts'
 export const NEEDS = {
   /** These lead to another part of the application. */
   look: {
-    fr: 'à quoi ça ressemble, à quoi ça ressemblera, à quoi ressemble, ça donne quoi, ça donnera quoi, ce que ça donne, ça rend quoi, ça rendra quoi, le rendu, coucher du soleil, coucher de soleil, lever du soleil, en automne, en hiver, en été, au printemps, à Noël, ombre portée, saison, sous la neige, neige',
-    en: 'what it looks like, what it will look like, does it look like, will it look like, would it look like, shadow, sunset, sunrise, in autumn, in the autumn, like autumn, in fall, in the fall, like fall, in winter, in the winter, in summer, in the summer, in spring, in the spring, at christmas, season, snow, in the snow',
+    fr: 'à quoi ça ressemble, à quoi ça ressemblera, à quoi ressemble, ça donne quoi, ça donnera quoi, ce que ça donne, ça rend quoi, ça rendra quoi, le rendu, coucher du soleil, lever du soleil, en automne, en hiver, en été, au printemps, à Noël, ombre portée, saison, sous la neige, neige',
+    en: 'what it looks like, what it will look like, does it look like, will it look like, would it look like, shadow, sunset, sunrise, in autumn, like autumn, in fall, like fall, in winter, in summer, in spring, at christmas, season, snow, in the snow',
   },
   papers: {
     fr: 'envoyer, envoie, envoyez, imprimer, imprime, les plans, plan, permis, permis de construire, mairie, déclaration préalable, dossier, maçon, artisan, entrepreneur, constructeur',
@@ -14,11 +14,11 @@ export const NEEDS = {
   },
   relief: {
     fr: 'en pente, dénivelé, talus, terrassement, colline, butte, pas plat, terrain pentu, le terrain descend, le terrain monte',
-    en: 'slope, slopes, sloping, hillside, isn’t flat, not flat, uneven, embankment, drops about, terraced garden, terracing',
+    en: 'slope, sloping, hillside, isn’t flat, not flat, uneven, embankment, drops about, terraced garden, terracing',
   },
   buildings: {
-    fr: 'bâtiment existant, bâtiments existants, bâti existant, bâtiments autour, bâtiments voisins, bâtiments, maisons des voisins, maisons voisines, maison du voisin',
-    en: 'existing building, existing buildings, buildings around, other buildings, buildings, neighbours’ houses, neighbour’s house, neighbouring houses',
+    fr: 'bâtiment existant, bâti existant, bâtiments autour, bâtiments voisins, bâtiments, maisons des voisins',
+    en: 'existing building, buildings around, other buildings, buildings, neighbours’ houses, neighbour’s house, neighbouring houses',
   },
   rooms: {
     fr: 'chambre en bas, chambre au rez-de-chaussée, chambre au rdc, chambre en plus, chambre de plus, chambre parentale, suite parentale, cloison, agencement',
@@ -26,7 +26,7 @@ export const NEEDS = {
   },
   rain: {
     fr: 'pluie, il pleut, quand il pleut, au sec, abrité, couvert',
-    en: 'rain, rains, raining, when it rains, keep dry, covered',
+    en: 'rain, raining, when it rains, keep dry, covered',
   },
   shade: {
     fr: 'ombre, soleil, cagnard, canicule, chaleur, trop chaud, cuit, cuire, à l’abri',
@@ -42,14 +42,14 @@ export const NEEDS = {
   },
   runaways: {
     fr: 'tout soit fermé, clôturer, chien, chat, s’échappe, se sauve, filé, traversent, cambrioleurs',
-    en: 'dog, cat, escape, escapes, runs off, running out, burglars, strangers',
+    en: 'dog, cat, escape, runs off, running out, burglars, strangers',
   },
   neighbours: {
-    fr: 'voisin, voisins, voisine, vis-à-vis, regards, cacher, caché, intimité, bruit, vent, brise-vue, nous voit, voient tout',
-    en: 'neighbour, neighbor, neighbours, next door, privacy, private, screened, hide, hidden, overlooked, look straight, noise, wind, stare',
+    fr: 'voisin, vis-à-vis, regards, cacher, caché, intimité, bruit, vent, brise-vue, nous voit, voient tout',
+    en: 'neighbour, neighbor, next door, privacy, private, screened, hide, hidden, overlooked, look straight, noise, wind, stare',
   },
   storage: {
-    fr: 'ranger, rangement, vélo, vélos, outils, tondeuse, bazar',
+    fr: 'ranger, rangement, vélo, outils, tondeuse, bazar',
     en: 'storage, store, bikes, bicycle, tools, mower, pram, clutter',
   },
   meals: {
@@ -61,7 +61,7 @@ export const NEEDS = {
     en: 'sit, sit down, lie down, relax, sunbathe, read, nap',
   },
   harvest: {
-    fr: 'tomate, tomates, légumes, salade, herbes, cultiver',
+    fr: 'tomate, légumes, salade, herbes, cultiver',
     en: 'tomatoes, vegetables, lettuce, herbs, grow my own',
   },
   play: { fr: 's’ennuie, s’ennuient, jouer, jeux', en: 'bored, play, nothing to do, keep them busy' },
@@ -71,10 +71,10 @@ export const NEEDS = {
     fr: 'fauteuil roulant, poussette, déambulateur, béquilles, talons, boue',
     en: 'wheelchair, pushchair, stroller, walker, crutches, heels, mud',
   },
-  modern: { fr: 'moderne, contemporain, contemporaine, design', en: 'modern, contemporary, sleek' },
+  modern: { fr: 'moderne, contemporain, design', en: 'modern, contemporary, sleek' },
   stairs: { fr: 'les escaliers, dormir en bas', en: 'climb the stairs, manage the stairs' },
   cheer: {
-    fr: 'triste, moche, vide, vie, gai, couleur, couleurs, banal, clinique, prison, parking, vert',
+    fr: 'triste, moche, vide, vie, gai, couleur, banal, clinique, prison, parking, vert',
     en: 'dull, ugly, bare, boring, bland, prison, clinic, cheerful, colour, life, green, empty',
   },
 } satisfies Table

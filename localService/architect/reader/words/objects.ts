@@ -7,7 +7,7 @@ export const OBJECT_WORDS = {
     en: 'a bench, garden bench, love seat, park bench, garden seat',
   },
   table: {
-    fr: 'une table, table de jardin, table de pique-nique, salon de jardin, table pique-nique, table extérieure, mobilier de jardin, meubles de jardin, table bistrot, table de bistrot, guéridon, mange-debout',
+    fr: 'une table, table de jardin, table de pique-nique, salon de jardin, table extérieure, mobilier de jardin, meubles de jardin, table bistrot, guéridon, mange-debout',
     en: 'a table, garden table, picnic table, patio table, outdoor table, dining table, outside table, picnic bench, garden furniture, outdoor furniture, patio furniture, terrace furniture, patio set, picnic set, bistro set, bistro table, outdoor dining set, side table',
   },
   chair: {
@@ -27,11 +27,11 @@ export const OBJECT_WORDS = {
     en: 'a pergola, arbour, gazebo, arbor, garden pavilion, ramada, garden arch',
   },
   shed: {
-    fr: 'un abri de jardin, cabane, cabanon, abri, remise, chalet de jardin, cabane de jardin, hangar, cabanon de jardin, maison de jardin, maisonnette de jardin, abri à vélos, abri vélo, abri pour vélos, abri pour les vélos, garage à vélos, local à vélos, local vélo, abri à bois, abri pour le bois, abri à bûches, bûcher, abri à outils, cabane à outils, local à outils, cabane d’enfants, cabane pour enfants, bureau de jardin, studio de jardin, atelier de jardin, abri de stockage, appentis, rangement à vélos, chalet en bois, cabane de rangement, local de jardin, abri pour la tondeuse, cahute',
+    fr: 'un abri de jardin, cabane, cabanon, abri, remise, chalet de jardin, cabane de jardin, hangar, cabanon de jardin, maison de jardin, maisonnette de jardin, abri à vélos, abri vélo, abri pour vélos, garage à vélos, local à vélos, local vélo, abri à bois, abri pour le bois, abri à bûches, bûcher, abri à outils, cabane à outils, local à outils, cabane d’enfants, cabane pour enfants, bureau de jardin, studio de jardin, atelier de jardin, abri de stockage, appentis, rangement à vélos, chalet en bois, cabane de rangement, local de jardin, abri pour la tondeuse, cahute',
     en: 'a garden shed, shed, hut, log cabin, summer house, summerhouse, tool shed, bike shed, outbuilding, bike store, bike shelter, bicycle shed, bicycle shelter, cycle store, log store, wood store, woodshed, wood shed, log shed, garden house, garden hut, garden office, garden room, garden studio, playhouse, wendy house, potting shed, storage shed, tool store, garden store, garden workshop, storage hut, writing hut, bothy, outhouse, cabin, garden cabin',
   },
   carport: {
-    fr: 'un carport, abri voiture, abri pour voiture, abri à voiture, abri de voiture, place couverte, parking couvert, stationnement couvert',
+    fr: 'un carport, abri voiture, abri pour voiture, abri à voiture, place couverte, parking couvert, stationnement couvert',
     en: 'a carport, car port, car shelter, covered parking, covered parking space, shelter for the car',
   },
   bbq: {

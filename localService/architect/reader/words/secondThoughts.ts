@@ -15,16 +15,13 @@ export const SECOND_THOUGHTS = {
   },
   /** What they name stays. */
   prefer: VERBS.prefer,
-  another: {
-    fr: 'encore un, encore une, un autre, une autre, un de plus, une de plus',
-    en: 'one more, another one, another, and another',
-  },
+  another: { fr: 'encore un, un autre, un de plus', en: 'one more, another one, another, and another' },
   back: {
     fr: 'remets comme avant, remets l’ancien, remets l’ancienne, remets celui d’avant, remets celle d’avant, comme avant, comme c’était, annule, annuler, reviens en arrière, retour en arrière, remets-le, remets-la, remets-les, remets tout, remets ça, comme elle était, comme il était, comme elles étaient, comme ils étaient, c’était mieux avant, était mieux avant, étaient mieux avant, je préférais avant, ctrl z, cmd z',
     en: 'undo, put the old one back, bring back the old one, bring the old one back, put it back, put them back, put that back, bring it back, bring them back, back how it was, how it was, the way it was, as it was, as before, like before, like it was, like they were, how they were, as they were, the way they were, change it back, change them back, revert, go back, I want it back, I need it back, we want it back, it was better before, was better before, were better before, ctrl z, cmd z, I preferred it before, I liked it better before',
   },
   agreed: {
-    fr: 'fais-le, fais le, faites-le, vas-y, allez-y, oui, oui merci, d’accord, ok fais le, ok vas-y, volontiers, bonne idée, parfait fais-le',
+    fr: 'fais-le, faites-le, vas-y, allez-y, oui, oui merci, d’accord, ok fais le, ok vas-y, volontiers, bonne idée, parfait fais-le',
     en: 'do it, do that, go ahead, yes, yes please, go for it, please do, yeah, yep, sure, good idea',
   },
   also: {

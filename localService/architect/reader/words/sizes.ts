@@ -4,14 +4,14 @@ import type { Table } from '../language/tables'
 /** Which side of it a length tells. */
 export const MEASURES = {
   height: {
-    fr: 'haut, haute, de haut, de hauteur, hauteur, en hauteur, h, hauteur de, haut de',
+    fr: 'haut, de haut, de hauteur, hauteur, en hauteur, h, hauteur de, haut de',
     en: 'high, tall, height, in height, h, of height',
   },
   width: {
-    fr: 'large, de large, largeur, en largeur, larg, de diamètre, diamètre, en diamètre',
+    fr: 'large, de large, largeur, en largeur, de diamètre, diamètre, en diamètre',
     en: 'wide, width, in width, w, broad, across, diameter, in diameter',
   },
-  depth: { fr: 'profond, profonde, de profondeur, profondeur, en profondeur', en: 'deep, depth, in depth' },
+  depth: { fr: 'profond, de profondeur, profondeur, en profondeur', en: 'deep, depth, in depth' },
   length: {
     fr: 'long, longue, de long, de longueur, longueur, en longueur, L',
     en: 'long, length, in length',
@@ -23,15 +23,15 @@ export type Measure = keyof typeof MEASURES
 /** Which one is meant: "the small shed". */
 export const LOOKS = {
   small: {
-    fr: 'petit, petite, ptit, ptite, p’tit, p’tite, le plus petit, la plus petite, compact, compacte, minuscule',
+    fr: 'petit, ptit, p’tit, p’tite, le plus petit, la plus petite, compact, minuscule',
     en: 'small, little, smaller, smallest, tiny, compact, cosy, smallish',
   },
   large: {
-    fr: 'grand, grande, gros, grosse, le plus grand, la plus grande, spacieux, spacieuse, vaste',
+    fr: 'grand, gros, grosse, le plus grand, la plus grande, spacieux, spacieuse, vaste',
     en: 'large, big, larger, bigger, largest, biggest, spacious, huge, roomy',
   },
   old: {
-    fr: 'vieux, vieille, vieil, ancien, ancienne, existant, existante, actuel, actuelle',
+    fr: 'vieux, vieille, vieil, ancien, ancienne, existant, actuel, actuelle',
     en: 'old, existing, current',
   },
 } satisfies Table
@@ -39,19 +39,19 @@ export const LOOKS = {
 /** "Higher", also as a verb: "raise it by 50 cm". */
 export const STEPS = {
   larger: {
-    fr: 'plus grand, plus grande, agrandis, agrandir, agrandissez, plus gros, plus grosse, plus spacieux, plus spacieuse, étends, étendre, étendez, augmente, augmenter, augmentez, agrandi, agrandie',
+    fr: 'plus grand, agrandis, agrandir, agrandissez, plus gros, plus grosse, plus spacieux, plus spacieuse, étends, étendre, étendez, augmente, augmenter, augmentez',
     en: 'bigger, larger, enlarge, expand, extend, roomier, grow, as big, as large, more big, more large, enlarged, extended',
   },
   smaller: {
-    fr: 'plus petit, plus petite, moins grand, réduis, réduire, réduisez, moins grande, moins gros, moins grosse, diminue, diminuer, diminuez',
+    fr: 'plus petit, moins grand, réduis, réduire, réduisez, moins gros, moins grosse, diminue, diminuer, diminuez',
     en: 'smaller, shrink, reduce, less big, less large, more compact, as small, more small',
   },
   higher: {
-    fr: 'plus haut, plus haute, rehausse, rehausser, rehaussez, surélève, surélever, élève, élever, élevez, surélevez, monte, monter, montez, rehaussé, rehaussée, surélevée',
+    fr: 'plus haut, rehausse, rehausser, rehaussez, surélève, surélever, élève, élever, élevez, surélevez, monte, monter, montez, rehaussée, surélevée',
     en: 'higher, taller, raise, heighten, less low, as high, as tall, more high, more tall, raised',
   },
   lower: {
-    fr: 'plus bas, plus basse, moins haut, moins haute, baisse, baisser, baissez, abaisse, abaisser, taille, tailler, taillez, coupe, couper, coupez, rabats, rabattre, rabattez, rabaisse, rabaisser, rabaissez, descends, descendre, descendez, ratiboise, abaissé, abaissée, rabaissée',
+    fr: 'plus bas, plus basse, moins haut, baisse, baisser, baissez, abaisse, abaisser, taille, tailler, taillez, coupe, couper, coupez, rabats, rabattre, rabattez, rabaisse, rabaisser, rabaissez, descends, descendre, descendez, ratiboise, abaissée, rabaissée',
     en: 'lower, trim, cut, down, less high, less tall, bring down, clip, prune, reduce, lowered, reduced, trimmed',
   },
   longer: {
@@ -59,15 +59,15 @@ export const STEPS = {
     en: 'longer, lengthen, extend, as long, more long',
   },
   shorter: {
-    fr: 'plus court, plus courte, raccourcis, raccourcir, moins long, moins longue, raccourcissez',
+    fr: 'plus court, raccourcis, raccourcir, moins long, moins longue, raccourcissez',
     en: 'shorter, shorten, less long',
   },
   wider: {
-    fr: 'plus large, élargis, élargir, plus ample, élargissez, élargi, élargie',
+    fr: 'plus large, élargis, élargir, plus ample, élargissez',
     en: 'wider, widen, broader, broaden, as wide, more wide, widened',
   },
   narrower: {
-    fr: 'plus étroit, plus étroite, moins large, rétrécis, rétrécir, rétrécissez, plus mince',
+    fr: 'plus étroit, moins large, rétrécis, rétrécir, rétrécissez, plus mince',
     en: 'narrower, thinner, slimmer, less wide',
   },
 } satisfies Table
@@ -85,7 +85,7 @@ export const TIMES = {
   },
   3: { fr: 'trois fois, trois fois plus, triple, tripler', en: 'three times, triple' },
   0.5: {
-    fr: 'de moitié, moitié moins, deux fois moins, deux fois plus petit, deux fois plus petite, la moitié, moitié, par deux',
+    fr: 'de moitié, moitié moins, deux fois moins, deux fois plus petit, la moitié, moitié, par deux',
     en: 'by half, half the size, half its size, half as big, half as large, halve, half as much',
   },
 } satisfies Table<string>

@@ -3,7 +3,7 @@ import type { Table } from '../language/tables'
 
 export const SMALL_TALK = {
   content: {
-    fr: 'parfait, parfaite, génial, géniale, super, top, nickel, impeccable, excellent, excellente, bravo, bien joué, très bien, chouette, cool, wow, waouh, c’est parfait, c’est super, c’est génial, c’est très bien, c’est bien, c’est beau, c’est magnifique, c’est joli, j’adore, j’aime, j’aime beaucoup, j’aime bien, on adore',
+    fr: 'parfait, génial, super, top, nickel, impeccable, excellent, bravo, bien joué, très bien, chouette, cool, wow, waouh, c’est parfait, c’est super, c’est génial, c’est très bien, c’est bien, c’est beau, c’est magnifique, c’est joli, j’adore, j’aime, j’aime beaucoup, j’aime bien, on adore',
     en: 'perfect, great, excellent, brilliant, wonderful, fantastic, awesome, amazing, cool, wow, super, fab, well done, good job, great job, nice one, nice work, good, very good, very nice, so nice, looks good, looks great, love it, I love it, we love it, I like it, we like it, it’s perfect, that’s perfect, that’s great, that’s lovely, it’s lovely, it’s beautiful, that’s beautiful, that’s nice, that’s good',
   },
   no: {
