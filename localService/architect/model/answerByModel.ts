@@ -4,10 +4,10 @@ import type { AiReply } from '../../../shared/tavelin-api'
 import type { AiRequest } from '../request'
 import { describeModel } from './describeModel'
 import { ModelFault } from './faults'
+import { REPLY_SCHEMA } from './fields'
 import { instructionsFor } from './instructions'
 import type { LanguageModel } from './languageModel'
 import { readReply } from './readReply'
-import { REPLY_SCHEMA } from './schema'
 
 const LIMIT_MS = 110_000 // the application waits for 120 s, and the plain reader may have to answer yet
 

@@ -4,8 +4,8 @@
  */
 import { TOLD_MATERIALS } from '../../../shared/actions/materials'
 import { ACTIONS, type ActionOf, type ActionRow, type ActionType } from '../../../shared/actions/table'
-import { describeFields } from './describeFields'
 import { HOW_TO_READ_THE_MODEL } from './describeModel'
+import { describeFields } from './fields'
 
 const EXAMPLE: { actions: ActionOf<ActionType>[]; message: string } = {
   actions: [

@@ -9,11 +9,10 @@ import { type Fields, isRecord } from '../../../shared/isRecord'
 import type { Language } from '../../../shared/language'
 import type { HouseImageRequest, HouseImageResult } from '../../../shared/tavelin-api'
 import { Failure } from '../../failures'
-import { describeFields } from './describeFields'
 import { type FaultKind, ModelFault } from './faults'
+import { describeFields, recordSchema } from './fields'
 import type { LanguageModel } from './languageModel'
 import { recordsIn } from './recordsIn'
-import { recordSchema } from './schema'
 
 const LIMIT_MS = 140_000 // the application waits for 150 s
 
