@@ -34,8 +34,13 @@ type Coat = (old: string | null) => string
 
 type Coats = Omit<ActionOf<'paint'>, 'type' | 'target'> & Pick<Place, 'picked'>
 
-/** How many were painted. */
-type Painter = (model: Model, houseId: string, coat: Coat, asked: Coats, note: ActionRun['note']) => number
+interface Part {
+  /** How many were painted. */
+  paint: (model: Model, houseId: string, coat: Coat, asked: Coats, note: ActionRun['note']) => number
+  missing: Parameters<typeof tAiExec>[0] // why none was
+  lookOf?: (model: Model, houseId: string) => string | null | undefined // that it has already
+  isOne?: true // it has one covering
+}
 
 const LEAVES = {
   joinery: () => true,
@@ -45,31 +50,34 @@ const LEAVES = {
   garage: (_kind: string, style: OpeningStyle) => style === 'garage',
 }
 
-const PAINTERS = {
-  facade: paintFacades,
-  roof: (model, houseId, coat) =>
-    paintOutside(model, houseId, coat(houseRoofMaterial(model, houseId)), {}, 'roof'),
-  shutters: paintShutters,
-  joinery: leafPainter('joinery'),
-  windows: leafPainter('windows'),
-  doors: leafPainter('doors'),
-  entrance: leafPainter('entrance'),
-  garage: leafPainter('garage'),
-  floor: paintFloors,
-  walls: paintRoomWalls,
-  terrace: paintTerrace,
-} satisfies Record<string, Painter>
+const PARTS = {
+  facade: { paint: paintFacades, missing: 'errNoWallThere', lookOf: houseFacadeMaterial },
+  roof: {
+    paint: (model, houseId, coat) =>
+      paintOutside(model, houseId, coat(houseRoofMaterial(model, houseId)), {}, 'roof'),
+    ...{ missing: 'errPaint', lookOf: houseRoofMaterial, isOne: true },
+  },
+  shutters: {
+    paint: paintShutters,
+    missing: 'errNoShutters',
+    lookOf: (model, houseId) => partsCalled(model, houseId, 'shutters')[0]?.material,
+  },
+  ...{ joinery: leaves('joinery'), windows: leaves('windows'), doors: leaves('doors') },
+  ...{ entrance: leaves('entrance'), garage: { ...leaves('garage'), missing: 'errNoGarageDoor' } },
+  floor: { paint: paintFloors, missing: 'errNoRoom' },
+  walls: { paint: paintRoomWalls, missing: 'errNoSuchRoom' },
+  terrace: { paint: paintTerrace, missing: 'errNoTerrace', isOne: true },
+} satisfies Record<string, Part>
 
-type HousePart = keyof typeof PAINTERS
-
-const isHousePart = (part: unknown): part is HousePart => typeof part === 'string' && part in PAINTERS
+const isHousePart = (part: unknown): part is keyof typeof PARTS => typeof part === 'string' && part in PARTS
 
 /** Without a part the façades are meant. */
 export const nameOfPart = (part: unknown) => tAiExec(`part.${isHousePart(part) ? part : 'facade'}`)
 
 export function paintHouse({ model, note }: ActionRun, houseId: string, asked: Coats): void {
   const { part = 'facade', material, shade } = asked
-  if (!isHousePart(part) || (isPlaced(asked) && IN_ONE.has(part))) throw new Error(tAiExec('errPaintPart'))
+  const known: Part | null = isHousePart(part) ? PARTS[part] : null
+  if (!known || (isPlaced(asked) && known.isOne)) throw new Error(tAiExec('errPaintPart'))
   if (material === undefined && !shade) throw new Error(tAiExec('errPaint'))
   const coat: Coat = (old) =>
     shade
@@ -77,15 +85,12 @@ export function paintHouse({ model, note }: ActionRun, houseId: string, asked: C
       : old && isSoAlready(model, old, material!)
         ? old
         : material!
-  if (PAINTERS[part](model, houseId, coat, asked, note) === 0)
-    throw new Error(tAiExec(asked.picked ? 'errNotInPicked' : MISSING[part]))
+  if (known.paint(model, houseId, coat, asked, note) === 0)
+    throw new Error(tAiExec(asked.picked ? 'errNotInPicked' : known.missing))
 }
 
 export const isPlaced = ({ room, which, storey, towards, picked }: Place) =>
   [room, which, storey, towards, picked].some((said) => said !== undefined)
-
-/** They have one covering. */
-const IN_ONE: ReadonlySet<HousePart> = new Set(['roof', 'terrace'])
 
 /** Walls that are white are not painted white; who names a RAL paint wants that very one. */
 function isSoAlready(model: Model, old: string, asked: string): boolean {
@@ -99,33 +104,11 @@ function isSoAlready(model: Model, old: string, asked: string): boolean {
 
 /** Of a part that has it already; "like the shutters", where there are none, is told. */
 export function colourOfPart(model: Model, houseId: string, part = 'facade'): string {
-  const isLeaf = (known: string): known is keyof typeof LEAVES => known in LEAVES
-  const named = (material: string | null | undefined) => resolveMaterial(model, material)?.color
-  const leaf = isLeaf(part) ? part : null
-  const [first] = leaf ? leavesOf(model, houseId, leaf, {}) : []
-  const colour =
-    named(first?.opening.leafMaterial) ??
-    named(part === 'shutters' ? partsCalled(model, houseId, part)[0]?.material : null) ??
-    named(part === 'facade' ? houseFacadeMaterial(model, houseId) : null) ??
-    named(part === 'roof' ? houseRoofMaterial(model, houseId) : null)
-  if (colour === undefined) throw new Error(tAiExec(isHousePart(part) ? MISSING[part] : 'errPaint'))
+  const known: Part | null = isHousePart(part) ? PARTS[part] : null
+  const colour = resolveMaterial(model, known?.lookOf?.(model, houseId))?.color
+  if (colour === undefined) throw new Error(tAiExec(known?.missing ?? 'errPaint'))
   return colour
 }
-
-/** Why nothing was painted. */
-const MISSING = {
-  facade: 'errNoWallThere',
-  roof: 'errPaint',
-  shutters: 'errNoShutters',
-  joinery: 'errNoOpening',
-  windows: 'errNoOpening',
-  doors: 'errNoOpening',
-  entrance: 'errNoOpening',
-  garage: 'errNoGarageDoor',
-  floor: 'errNoRoom',
-  walls: 'errNoSuchRoom',
-  terrace: 'errNoTerrace',
-} as const satisfies Record<HousePart, string>
 
 function paintOutside(
   model: Model,
@@ -300,8 +283,8 @@ function leavesOf(model: Model, houseId: string, part: keyof typeof LEAVES, plac
 }
 
 /** Doors between rooms belong to both. */
-function leafPainter(part: keyof typeof LEAVES): Painter {
-  return (model, houseId, coat, place) => {
+function leaves(part: keyof typeof LEAVES) {
+  const paint: Part['paint'] = (model, houseId, coat, place) => {
     const painted = new Set<string | null>()
     for (const { wall, opening } of leavesOf(model, houseId, part, place)) {
       if (painted.has(opening.leaf)) continue
@@ -312,6 +295,9 @@ function leafPainter(part: keyof typeof LEAVES): Painter {
     }
     return painted.size
   }
+  const lookOf = (model: Model, houseId: string) =>
+    leavesOf(model, houseId, part, {})[0]?.opening.leafMaterial
+  return { paint, lookOf, missing: 'errNoOpening' } as const
 }
 
 const outerOpenings = (model: Model, houseId: string, storey: Storey | undefined) =>
