@@ -5,7 +5,6 @@
  */
 import { STRAIGHT_SIDES, type StraightSide } from '../../../shared/actions/garden'
 import { pointAhead } from '../../arch/house/access/accessPlan'
-import { instanceDisplayName } from '../../arch/walls/wallInfo'
 import {
   crossXy,
   dotXy,
@@ -14,7 +13,6 @@ import {
   samePointXy,
   subXy,
 } from '../../geometry/plan/planVectors'
-import { localizeName } from '../../i18n/names/localizeName'
 import { tAiExec } from '../../i18n/texts/aiExec'
 import { tAiGarden } from '../../i18n/texts/garden'
 import { duplicateInstance } from '../../model/assembly/instances'
@@ -25,7 +23,7 @@ import { deleteWithGround } from '../../site/garden/ownGround'
 import type { GardenActionOf, GardenRecord, GardenSite, LineRecord } from '../../site/garden/records'
 import { siteMeant } from '../../site/garden/site'
 import { sideDirection } from '../../site/garden/siteQueries'
-import { newMeasure, type ResizeAction, within } from './newSize'
+import { newMeasure, type Resizing, within } from './newSize'
 import type { ActionRun } from './run'
 
 type Edge = readonly [PlanPoint, PlanPoint]
@@ -44,13 +42,11 @@ const SAME_LINE = 0.3 // metres between two pieces of one line
  * "Remove the fence at the front only", "the hedge 1 m high at the front": the other sides stay. `heights` gives
  * several sides their own.
  */
-export function changeSides(run: ActionRun, instance: Instance, action: ResizeAction) {
-  const { model } = run
+export function changeSides({ run, instance, action, what }: Resizing) {
   const pieces = piecesOf(run, instance)
   const [first] = pieces
   if (!first) throw new Error(tAiExec('errScale'))
   const site = siteMeant(run)
-  const what = localizeName(instanceDisplayName(model, instance.id))
   const records = pieces.map(({ record }) => record)
   const heights = new Map<StraightSide, number>()
   for (const side of STRAIGHT_SIDES) {

@@ -119,11 +119,16 @@ const NARROWER: { readonly [S in OpeningStyle]?: readonly number[] } = {
 export const wallLeft = (model: Model, wall: RoomWall) =>
   openingsIn(model, wall).reduce((left, { x0, x1 }) => left - (x1 - x0), wall.span[1] - wall.span[0])
 
+/** In the middle of the room's part of the wall, unless told otherwise. */
+export const wallAt = (model: Model, { path, span }: RoomWall, x = (span[0] + span[1]) / 2) => ({
+  ...wallTarget(model, path),
+  local: vec3(x, 0, 1),
+})
+
 /** In the room's part of the wall, as near to its middle as there is a free place. */
-function addWithin(model: Model, { path, span }: RoomWall, sizes: Sizes, x = (span[0] + span[1]) / 2) {
-  const target = { ...wallTarget(model, path), local: vec3(x, 0, 1) }
-  const place = { where: { kind: 'click' }, within: span, gap: USUAL_GAP } as const
-  return runWandRequest(model, target, { type: 'add-opening', count: 1, ...place, ...sizes }, '')
+function addWithin(model: Model, wall: RoomWall, sizes: Sizes, x?: number) {
+  const place = { where: { kind: 'click' }, within: wall.span, gap: USUAL_GAP } as const
+  return runWandRequest(model, wallAt(model, wall, x), { type: 'add-opening', count: 1, ...place, ...sizes })
 }
 
 const CLEARLY = 0.3
@@ -150,10 +155,10 @@ function replaceNarrower(run: ActionRun, walls: readonly RoomWall[], sizes: Size
 /** `by`: the style of what comes instead. */
 export function inPlaceOf(model: Model, wall: RoomWall, old: WallOpening, action: OpeningAction): WandResult {
   const style = typeof action.by === 'string' ? action.by : openingStyleOf(old, wallInfo(model, wall.id))
-  const target = openingTarget(model, wall.path, old, null, 'front')
+  const target = openingTarget(model, wall.path, old)
   const { sill } = action
   const sizes = { ...sizesOf(action), ...(sill !== undefined && { sill }) }
-  return runWandRequest(model, target, { type: 'replace-opening', style, within: wall.span, ...sizes }, '')
+  return runWandRequest(model, target, { type: 'replace-opening', style, within: wall.span, ...sizes })
 }
 
 function exchange(model: Model, wall: RoomWall, old: readonly WallOpening[], sizes: Sizes): WandResult {
@@ -161,12 +166,7 @@ function exchange(model: Model, wall: RoomWall, old: readonly WallOpening[], siz
   let result = failed(tAiExec('errRoomFull'))
   allOrNothing(model, () => {
     const removed = old.map((opening) =>
-      runWandRequest(
-        model,
-        openingTarget(model, wall.path, opening, null, 'front'),
-        { type: 'remove-opening' },
-        '',
-      ),
+      runWandRequest(model, openingTarget(model, wall.path, opening), { type: 'remove-opening' }),
     )
     result = removed.find(({ applied }) => applied === 0) ?? addWithin(model, wall, sizes, middle)
     return result.applied > 0

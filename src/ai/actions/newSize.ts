@@ -5,12 +5,22 @@ import { type PlanPoint, pointsBoundsXy } from '../../geometry/plan/planVectors'
 import { isInsideRing } from '../../geometry/polygon'
 import { formatUiNumber } from '../../i18n/format'
 import { tAiExec } from '../../i18n/texts/aiExec'
+import type { Instance } from '../../model/document/records'
 import { planPolygonsOverlap } from '../../site/garden/planGeometry'
 import type { GardenSite } from '../../site/garden/records'
 import { toSiteFrame } from '../../site/garden/siteQueries'
 import type { ActionRun } from './run'
 
 export type ResizeAction = ActionOf<'resize'>
+
+/** What is to get another size. */
+export interface Resizing<Record = unknown> {
+  run: ActionRun
+  instance: Instance
+  record: Record
+  action: ResizeAction
+  what: string // as the user reads its name
+}
 export type Measure = 'length' | 'width' | 'height' | 'area'
 
 /** Metres by which nothing is another size. */

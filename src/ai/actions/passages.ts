@@ -1,11 +1,10 @@
 /** Doors and open passages between two rooms that share a wall. */
-import { openingTarget, wallTarget } from '../../arch/edits/resolveTarget'
+import { openingTarget } from '../../arch/edits/resolveTarget'
 import type { RoomWall } from '../../arch/edits/roomWalls'
 import { runWandRequest } from '../../arch/edits/runRequest'
 import type { OpeningStyle } from '../../arch/walls/openingStyles'
-import { vec3 } from '../../geometry/vec3'
 import { tAiExec } from '../../i18n/texts/aiExec'
-import { type OpeningAction, openingsIn, sizesOf } from './newOpenings'
+import { type OpeningAction, openingsIn, sizesOf, wallAt } from './newOpenings'
 import type { ActionRun } from './run'
 import { SoAlready } from './soAlready'
 
@@ -31,19 +30,14 @@ export function openBetween(
   const widest = Math.floor((lengthOf(passage?.one ?? wall) - 2 * PIER) * 10) / 10
   const said = sizesOf(action)
   const width = said.width ?? (style === 'hole' ? widest : undefined)
+  const sizes = { ...said, ...(width && { width }) }
+  const added = { type: 'add-opening', style, count: 1, where: { kind: 'click' }, ...sizes } as const
   const result = passage
-    ? runWandRequest(
-        model,
-        openingTarget(model, passage.one.path, passage.opening, null, 'front'),
-        { type: 'edit-opening', ...said, ...(width && { width }) },
-        '',
-      )
-    : runWandRequest(
-        model,
-        { ...wallTarget(model, wall.path), local: vec3((wall.span[0] + wall.span[1]) / 2, 0, 1) },
-        { type: 'add-opening', style, count: 1, where: { kind: 'click' }, ...said, ...(width && { width }) },
-        '',
-      )
+    ? runWandRequest(model, openingTarget(model, passage.one.path, passage.opening), {
+        type: 'edit-opening',
+        ...sizes,
+      })
+    : runWandRequest(model, wallAt(model, wall), added)
   if (result.applied === 0)
     throw passage ? new SoAlready(tAiExec('alreadyJoined')) : new Error(result.message)
   run.note(result.message)

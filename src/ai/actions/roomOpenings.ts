@@ -105,7 +105,7 @@ function change(
     .flatMap((wall) =>
       openingsIn(model, wall)
         .filter((opening) => isOfStyle(model, style, wall, opening))
-        .map((old) => ({ wall, old, target: openingTarget(model, wall.path, old, null, 'front') })),
+        .map((old) => ({ wall, old, target: openingTarget(model, wall.path, old) })),
     )
     .toSorted((a, b) => isExactly(b.wall, b.old) - isExactly(a.wall, a.old)) // a window before a French one
   const movable = there.filter(({ wall }) => runsAlong(model, wall, action.by))
@@ -185,7 +185,7 @@ function matchingEdits(model: Model, change: unknown, targets: readonly WandTarg
 const MOST_TOLD = 3
 
 const editOpening = (model: Model, target: WandTarget, edit: OpeningEdit) =>
-  runWandRequest(model, target, { type: 'edit-opening', ...edit }, '')
+  runWandRequest(model, target, { type: 'edit-opening', ...edit })
 
 const LEAST_STEP = 0.05
 
@@ -198,7 +198,7 @@ function moveAlong(model: Model, target: WandTarget, { by, along: aside }: Openi
 /** A window that can't be wider for its neighbours may still be taller. */
 function changeOne(model: Model, target: WandTarget, action: OpeningAction): WandResult {
   const { byWidth, byHeight, sill } = action
-  if (action.change === 'remove') return runWandRequest(model, target, { type: 'remove-opening' }, '')
+  if (action.change === 'remove') return runWandRequest(model, target, { type: 'remove-opening' })
   if (action.change === 'move') return moveAlong(model, target, action)
   const sign = action.change === 'narrower' ? -1 : 1
   const by = (amount?: number | boolean): SizeChange => ({

@@ -135,8 +135,8 @@ export function openingTarget(
   model: Model,
   path: readonly string[],
   opening: OpeningRect,
-  local: Vec3 | null,
-  side: WallSide,
+  local: Vec3 | null = null,
+  side: WallSide = 'front',
 ): WandTarget {
   return withTargetLabels(model, onWall('opening', path, side, local, opening))
 }

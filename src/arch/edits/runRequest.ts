@@ -25,7 +25,7 @@ export function runWandRequest(
   model: Model,
   target: WandTarget,
   request: WandRequest,
-  undoLabel: string,
+  undoLabel = '', // none where it is part of a larger step
 ): WandResult {
   if (request.type === 'explain') return { ...succeeded(request.message), applied: 0 }
   const perform = () => {
