@@ -12,6 +12,9 @@ export interface Words {
 
 export type Table<Id extends string = string> = Readonly<Record<Id, Words>>
 
+/** A table with one meaning. */
+export const single = (words: Words): Table<'said'> => ({ said: words })
+
 export const nameIn = (words: Words, language: Language) => words[language].split(', ')[0]!
 
 /** The same rows without phrases that the other table has too. */

@@ -1,31 +1,27 @@
 /** What isn't read from the model: how something is done names its tool, and some things only others know. */
-import type { Table, Words } from '../language/tables'
+import { single, type Words } from '../language/tables'
 import type { TextKey } from '../texts'
 
 /** Wrong answers to them cost money, or break the law. */
-export const UNSAFE = {
-  unsafe: {
-    fr:
-      'prix, coût, coûte, coûtent, coûter, coûterait, coûtera, cher, chère, budget, devis, tarif, euros, hauteur maximale, permis, permis de construire, ' +
-      'déclaration de travaux, déclaration préalable, mairie, urbanisme, loi, légal, légale, réglementation, règlement, norme, ' +
-      'RE2020, taxe, impôt, mitoyen, mitoyenneté, autorisé, autorisée, autorisation, ai-je le droit, on a le droit, le droit de, mur porteur, porteur, porteuse, ' +
-      'fondations, poutre, charge, solide, solidité, structure, ferraillage, étude de sol, assurance',
-    en:
-      'price, prices, maximum height, cost, costs, expensive, budget, quote, euros, pounds, dollars, permit, planning permission, planning, permission, ' +
-      'law, legal, legally, regulations, building code, building regulations, setback, tax, taxes, allowed, load-bearing, ' +
-      'load-bearing wall, foundations, beam, structural, structurally, structure, soil survey, insurance',
-  },
-} satisfies Table
+export const UNSAFE = single({
+  fr:
+    'prix, coût, coûte, coûtent, coûter, coûterait, coûtera, cher, chère, budget, devis, tarif, euros, hauteur maximale, permis, permis de construire, ' +
+    'déclaration de travaux, déclaration préalable, mairie, urbanisme, loi, légal, légale, réglementation, règlement, norme, ' +
+    'RE2020, taxe, impôt, mitoyen, mitoyenneté, autorisé, autorisée, autorisation, ai-je le droit, on a le droit, le droit de, mur porteur, porteur, porteuse, ' +
+    'fondations, poutre, charge, solide, solidité, structure, ferraillage, étude de sol, assurance',
+  en:
+    'price, prices, maximum height, cost, costs, expensive, budget, quote, euros, pounds, dollars, permit, planning permission, planning, permission, ' +
+    'law, legal, legally, regulations, building code, building regulations, setback, tax, taxes, allowed, load-bearing, ' +
+    'load-bearing wall, foundations, beam, structural, structurally, structure, soil survey, insurance',
+})
 
 /** It asks how something is done. */
-export const HOW = {
-  how: {
-    fr:
-      'comment, comment on, comment je, comment puis-je, comment peut-on, comment faire pour, comment fait-on pour, où est le bouton, ' +
-      'avec quel outil, quel outil, où peut-on, où puis-je, est-ce qu’on peut, peut-on, puis-je, est-il possible',
-    en: 'how, how do I, how can I, how do you, how do we, how to, where can I, where do I, which tool, what tool, can I, is it possible to',
-  },
-} satisfies Table
+export const HOW = single({
+  fr:
+    'comment, comment on, comment je, comment puis-je, comment peut-on, comment faire pour, comment fait-on pour, où est le bouton, ' +
+    'avec quel outil, quel outil, où peut-on, où puis-je, est-ce qu’on peut, peut-on, puis-je, est-il possible',
+  en: 'how, how do I, how can I, how do you, how do we, how to, where can I, where do I, which tool, what tool, can I, is it possible to',
+})
 
 /** What the parts of the application do, by the text that names them. */
 export const TOOL_WORDS = {

@@ -1,6 +1,6 @@
 /** What people ask about, and in which words. */
 import { withoutArticles } from '../language/names'
-import type { Table } from '../language/tables'
+import { single, type Table } from '../language/tables'
 
 /** What is to be told. Of two in a question the first row here is less telling than the later ones: "which rooms are there". */
 export const ASKED = {
@@ -135,10 +135,10 @@ export const WITH_GARAGE = {
   },
 } satisfies Table
 
-export const AND = { and: { fr: 'et, ainsi que, plus', en: 'and, plus' } } satisfies Table
+export const AND = single({ fr: 'et, ainsi que, plus', en: 'and, plus' })
 
 /** "How deep is the plot from the street to the hedge?" asks for a distance, too. */
-export const SPAN = { from: { fr: 'depuis, jusqu’à, jusqu’au', en: 'from, up to' } } satisfies Table
+export const SPAN = single({ fr: 'depuis, jusqu’à, jusqu’au', en: 'from, up to' })
 
 /** They hold a question together, and ask for nothing by themselves. */
 export const SMALL = {
@@ -185,4 +185,4 @@ export const VIEWS = {
 } satisfies Table
 
 /** What stands for what was spoken of last. */
-export const IT = { it: { fr: 'il, elle, ça, cela, ils', en: 'it, that, this, they' } } satisfies Table
+export const IT = single({ fr: 'il, elle, ça, cela, ils', en: 'it, that, this, they' })

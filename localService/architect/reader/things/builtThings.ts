@@ -7,7 +7,7 @@ import { cornersOf } from '../../scene/readScene'
 import { count, forSoMany, idle, largeness, ofThe, oneOf, type Said, spot, within } from '../grammar/details'
 import { type Action, making, type Thing } from '../grammar/things'
 import { bare, capitalized } from '../language/names'
-import { nameIn, type Table } from '../language/tables'
+import { nameIn, single } from '../language/tables'
 import { BUILT_WORDS, type Built } from '../words/builtThings'
 import { PAINTS } from '../words/materials'
 import { PLANTS, TREES } from '../words/plants'
@@ -202,17 +202,15 @@ const THIN = 0.1 // a post stays as it is
 export const isBody = ({ type }: Action) => ['box', 'cylinder', 'roof'].includes(type)
 
 /** Theirs is large enough for a few, and the hens have a run. */
-const ANIMALS = { animals: { fr: 'poule, lapin, chien', en: 'hen, chicken, rabbit, dog' } } satisfies Table
-const RUN = {
-  run: {
-    fr: 'enclos, enclos grillagé, parc grillagé, petit enclos, petit enclos grillagé',
-    en: 'run, fenced run, wire run, small run',
-  },
-} satisfies Table
+const ANIMALS = single({ fr: 'poule, lapin, chien', en: 'hen, chicken, rabbit, dog' })
+const RUN = single({
+  fr: 'enclos, enclos grillagé, parc grillagé, petit enclos, petit enclos grillagé',
+  en: 'run, fenced run, wire run, small run',
+})
 const HOMES: ReadonlySet<Built> = new Set(['henhouse', 'hutch', 'kennel'])
 
 /** It has one. */
-const LADDER = { ladder: { fr: 'échelle', en: 'ladder' } } satisfies Table
+const LADDER = single({ fr: 'échelle', en: 'ladder' })
 
 /** The postman comes from the street. */
 const AT_STREET: AskedPlace = { relation: 'edge', side: 'front', what: '', where: '' }

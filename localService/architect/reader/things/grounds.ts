@@ -2,7 +2,7 @@
 import { type Rect, type Scene, sidesAlong, sideTowards, wayTo } from '../../scene/readScene'
 import { idle, ofThe, oneOf, ownSide, place, type Said } from '../grammar/details'
 import { changing, making, type Thing } from '../grammar/things'
-import type { Table } from '../language/tables'
+import { single } from '../language/tables'
 import { LOOSE_GROUNDS, TERRACE_COVERINGS } from '../words/ground'
 import { PARTS } from '../words/houses'
 import { PAINTS } from '../words/materials'
@@ -13,15 +13,13 @@ import { NEW_SIZE, newSize } from './newSize'
 import { ownPlace, standsAt } from './placing'
 import { AROUND_POOL, pavedAround } from './pools'
 
-const FULL = {
-  full: {
-    fr: 'toute la largeur de la maison, largeur de la maison',
-    en: 'full width of the house, whole width of the house, width of the house, as wide as the house',
-  },
-} satisfies Table
+const FULL = single({
+  fr: 'toute la largeur de la maison, largeur de la maison',
+  en: 'full width of the house, whole width of the house, width of the house, as wide as the house',
+})
 
 /** Away from the house. */
-const DEEPER = { deeper: { fr: 'plus profond', en: 'deeper' } } satisfies Table
+const DEEPER = single({ fr: 'plus profond', en: 'deeper' })
 
 /** A terrace is as wide as it reaches along the house. */
 function alongHouse(said: Said<typeof GROUND_SIZE>, rect: Rect, scene: Scene): Said<typeof GROUND_SIZE> {

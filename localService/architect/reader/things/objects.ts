@@ -16,7 +16,7 @@ import {
 } from '../grammar/details'
 import { type Change, changing, making, type Outcome, type Thing, type Where } from '../grammar/things'
 import { exampleOf } from '../language/names'
-import type { Table } from '../language/tables'
+import { single } from '../language/tables'
 import { CARS } from '../words/houses'
 import { PAINTS } from '../words/materials'
 import { OBJECT_SIZES, OBJECT_WORDS, type ObjectKind, SHED_USES } from '../words/objects'
@@ -69,9 +69,7 @@ const object = (kind: ObjectKind, more: Details = {}): Thing => ({
   },
 })
 
-const CHAIRS = {
-  chairs: { fr: 'chaise, place, personne, convive', en: 'chair, seat, person, people, guest' },
-} satisfies Table
+const CHAIRS = single({ fr: 'chaise, place, personne, convive', en: 'chair, seat, person, people, guest' })
 const SEATS = { chairs: within(CHAIRS, { count, guests: forSoMany }), guests: forSoMany }
 const seatsIn = ({ chairs, guests }: Said<typeof SEATS>) => guests ?? chairs?.count ?? chairs?.guests
 const USUAL_CHAIRS = 4

@@ -2,7 +2,7 @@
 import { count, goal, largeness, long, ofThe, oneOf, type Said, spot, within } from '../grammar/details'
 import { isSide } from '../grammar/places'
 import { changing, making, type Thing } from '../grammar/things'
-import type { Table } from '../language/tables'
+import { single, type Table } from '../language/tables'
 import { EDGE } from '../words/lines'
 import { HEIGHTS, PLANTS, TREES } from '../words/plants'
 import { STEPS } from '../words/sizes'
@@ -12,15 +12,13 @@ import { askedAt, ownPlace, standsAt } from './placing'
 
 type Species = keyof typeof PLANTS
 
-const ROW = {
-  row: {
-    fr: 'en ligne, en rang, alignés, alignées, rangée, rang, ligne, alignement',
-    en: 'in a row, in a line, row, line',
-  },
-} satisfies Table
+const ROW = single({
+  fr: 'en ligne, en rang, alignés, alignées, rangée, rang, ligne, alignement',
+  en: 'in a row, in a line, row, line',
+})
 
 /** "3 m apart", « espacés de 3 m ». */
-const APART = { apart: { fr: 'espacé, espacée, tous les', en: 'apart, spaced, every' } } satisfies Table
+const APART = single({ fr: 'espacé, espacée, tous les', en: 'apart, spaced, every' })
 
 const WHERE = { side: ownPlace, place: spot, alone, edge: ofThe(EDGE) }
 

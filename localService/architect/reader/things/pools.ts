@@ -2,7 +2,7 @@
 import { area, largeness, long, oneOf, place, type Said, size, spot, within } from '../grammar/details'
 import { isSide, type Place } from '../grammar/places'
 import { changing, making, type Outcome, type Thing } from '../grammar/things'
-import type { Table } from '../language/tables'
+import { single, type Table } from '../language/tables'
 import { TERRACE_MATERIALS } from '../words/materials'
 import type { Relation } from '../words/places'
 import { MOVED, REMOVED } from './changes'
@@ -18,7 +18,7 @@ export const SHAPES = {
   L: { fr: 'en L, en forme de L', en: 'L shaped' },
 } satisfies Table
 
-const DECK = { deck: { fr: 'plage, margelle, tour', en: 'deck, surround, edge' } } satisfies Table
+const DECK = single({ fr: 'plage, margelle, tour', en: 'deck, surround, edge' })
 
 const OF_DECK = { material: oneOf(TERRACE_MATERIALS), width: long('width', { isUsual: true }) }
 const USUAL_DECK = 1.5 // metres

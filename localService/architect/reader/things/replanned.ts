@@ -6,7 +6,7 @@ import { area, count, type Detail, idle, largeness, numbered, ofThe, oneOf, plac
 import type { Standing } from '../grammar/standing'
 import { type Action, changing, type Thing } from '../grammar/things'
 import { capitalized, withoutArticles } from '../language/names'
-import { nameIn, type Table } from '../language/tables'
+import { nameIn, single, type Table } from '../language/tables'
 import { CARS } from '../words/houses'
 import { WINDOWS } from '../words/openings'
 import { OTHER_SIDE } from '../words/places'
@@ -56,7 +56,7 @@ function areaAfter(
   return factor && Math.round((now * factor) / AREA_STEP) * AREA_STEP
 }
 
-const HOUSE = { house: { fr: 'maison', en: 'house, home, one' } } satisfies Table
+const HOUSE = single({ fr: 'maison', en: 'house, home, one' })
 
 /** "With a house", "with one". */
 const another: Detail<true> = idle({

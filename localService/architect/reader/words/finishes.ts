@@ -1,6 +1,6 @@
 /** What the parts of a house are covered with. Ids are those of the catalogue. */
 import { withoutArticles } from '../language/names'
-import type { Table } from '../language/tables'
+import { single, type Table } from '../language/tables'
 
 export const FLOOR_NAMES = {
   'parquet-chene': {
@@ -58,12 +58,10 @@ export const SHADES = {
   muted: { fr: 'plus terne, moins vif, moins vive', en: 'muted, less bright, duller' },
 } satisfies Table
 
-export const LIKE = {
-  like: {
-    fr: 'comme, même couleur que, même teinte que, assorti, de la même couleur que, dans la même couleur que, pareil que, pareille que, identique, assorti à, de la même couleur, même couleur, pareil, pareille, idem, dans la même couleur, du même, de la même',
-    en: 'like, same colour as, same color as, to match, matching, in the same colour as, matching with, same as, the same as, same colour, same color, the same, likewise, ditto, in the same colour, in the same, of the same',
-  },
-} satisfies Table
+export const LIKE = single({
+  fr: 'comme, même couleur que, même teinte que, assorti, de la même couleur que, dans la même couleur que, pareil que, pareille que, identique, assorti à, de la même couleur, même couleur, pareil, pareille, idem, dans la même couleur, du même, de la même',
+  en: 'like, same colour as, same color as, to match, matching, in the same colour as, matching with, same as, the same as, same colour, same color, the same, likewise, ditto, in the same colour, in the same, of the same',
+})
 
 export const LIKE_PARTS = {
   shutters: { fr: 'volet', en: 'shutter' },
@@ -74,6 +72,7 @@ export const LIKE_PARTS = {
   windows: { fr: 'fenêtre, menuiserie', en: 'window, window frame' },
 } satisfies Table
 
-export const MADE_OF = {
-  metal: { fr: 'alu, aluminium, PVC, laqué', en: 'aluminium, aluminum, uPVC, PVC, painted' },
-} satisfies Table
+export const MADE_OF = single({
+  fr: 'alu, aluminium, PVC, laqué',
+  en: 'aluminium, aluminum, uPVC, PVC, painted',
+})

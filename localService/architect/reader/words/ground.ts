@@ -1,5 +1,5 @@
 /** What lies on the ground. */
-import type { Table } from '../language/tables'
+import { single, type Table } from '../language/tables'
 import { TERRACE_MATERIALS } from './materials'
 
 const { bois, pierre, carrelage, beton, gravier } = TERRACE_MATERIALS
@@ -23,12 +23,10 @@ export const PATH_MATERIALS = {
   'pas-japonais': { fr: 'pas japonais, dalles dans l’herbe', en: 'stepping stones' },
 } satisfies Table
 
-export const CURVED = {
-  curved: {
-    fr: 'sinueux, sinueuse, courbe, en courbe, arrondi, qui serpente, avec une courbe, ondulé, ondulant, en S',
-    en: 'curved, curving, winding, curvy, meandering, with a bend, with a curve, with one gentle bend, with a gentle bend, with a gentle curve, sinuous',
-  },
-} satisfies Table
+export const CURVED = single({
+  fr: 'sinueux, sinueuse, courbe, en courbe, arrondi, qui serpente, avec une courbe, ondulé, ondulant, en S',
+  en: 'curved, curving, winding, curvy, meandering, with a bend, with a curve, with one gentle bend, with a gentle bend, with a gentle curve, sinuous',
+})
 
 /** What a terrace that stands there is covered with, as the catalogue names it. */
 export const TERRACE_COVERINGS = {

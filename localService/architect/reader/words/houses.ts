@@ -1,5 +1,5 @@
 /** What people say of a house that is to be built. Ids are the words of a brief. */
-import type { Table } from '../language/tables'
+import { single, type Table } from '../language/tables'
 import { PAINTS, TERRACE_MATERIALS } from './materials'
 
 export const LEVELS = {
@@ -14,20 +14,16 @@ export const LEVELS = {
 } satisfies Table<string>
 
 /** For one. */
-export const ALONE = {
-  one: {
-    fr: 'une personne, une seule personne, personne seule, célibataire',
-    en: 'one person, single person, just me, myself',
-  },
-} satisfies Table
+export const ALONE = single({
+  fr: 'une personne, une seule personne, personne seule, célibataire',
+  en: 'one person, single person, just me, myself',
+})
 
 /** Two storeys are the most that the planner draws. */
-export const TOO_TALL = {
-  tall: {
-    fr: '3 niveaux, 3 étages, sur 3 niveaux, R+2, R+3, 4 niveaux, 4 étages',
-    en: '3 storeys, 3 stories, 3 floors, 3 levels, 4 storeys, 4 floors',
-  },
-} satisfies Table
+export const TOO_TALL = single({
+  fr: '3 niveaux, 3 étages, sur 3 niveaux, R+2, R+3, 4 niveaux, 4 étages',
+  en: '3 storeys, 3 stories, 3 floors, 3 levels, 4 storeys, 4 floors',
+})
 
 export const INNER_CORNER = {
   corner: {
@@ -64,9 +60,7 @@ export const MAIN_ROOMS = Object.fromEntries(
 ) satisfies Table
 
 /** For whom it is: "for a family of four". */
-export const PEOPLE = {
-  people: { fr: 'personne, gens, famille, nous', en: 'people, person, family of, of us' },
-} satisfies Table
+export const PEOPLE = single({ fr: 'personne, gens, famille, nous', en: 'people, person, family of, of us' })
 
 export const CARS = {
   1: { fr: 'simple, 1 place, pour une voiture', en: 'single, one-car, for one car' },
@@ -76,9 +70,10 @@ export const CARS = {
   },
 } satisfies Table<string>
 
-export const ATTACHED = {
-  attached: { fr: 'accolé, attenant, intégré, incorporé', en: 'attached, integral, integrated, built-in' },
-} satisfies Table
+export const ATTACHED = single({
+  fr: 'accolé, attenant, intégré, incorporé',
+  en: 'attached, integral, integrated, built-in',
+})
 
 export const POOL_KINDS = {
   infinity: { fr: 'à débordement, débordement', en: 'infinity' },

@@ -1,5 +1,5 @@
 /** Hedges, fences, walls and gates. */
-import type { Table } from '../language/tables'
+import { single, type Table } from '../language/tables'
 import { SPOTS } from './places'
 
 export const HEDGE_SPECIES = {
@@ -47,12 +47,10 @@ export const WALL_COVERS = {
   'beton-brut': { fr: 'béton', en: 'concrete' },
 } satisfies Table
 
-export const GATE = {
-  gate: {
-    fr: 'portail, portail coulissant, portillon, portail pour la voiture, portail battant, portail automatique, portail électrique',
-    en: 'gate, sliding gate, driveway gate, garden gate, gate for the car, automatic gate, electric gate, double gate, wooden gate, metal gate',
-  },
-} satisfies Table
+export const GATE = single({
+  fr: 'portail, portail coulissant, portillon, portail pour la voiture, portail battant, portail automatique, portail électrique',
+  en: 'gate, sliding gate, driveway gate, garden gate, gate for the car, automatic gate, electric gate, double gate, wooden gate, metal gate',
+})
 
 /** In which a gate stands. */
 export const LINES = {
@@ -61,27 +59,21 @@ export const LINES = {
 } satisfies Table
 
 /** The two beside the house. */
-export const BESIDE = {
-  sides: {
-    fr: 'sur les côtés, côtés, 2 côtés, 2 flancs, flancs',
-    en: 'sides, on the sides, both sides, on both sides, both flanks, flanks',
-  },
-} satisfies Table
+export const BESIDE = single({
+  fr: 'sur les côtés, côtés, 2 côtés, 2 flancs, flancs',
+  en: 'sides, on the sides, both sides, on both sides, both flanks, flanks',
+})
 
 /** All but the street. */
-export const THREE_SIDES = {
-  three: {
-    fr: 'sur trois côtés, des trois côtés, trois côtés, les trois côtés',
-    en: 'on three sides, three sides, round three sides, along three sides, on all three sides, other three sides',
-  },
-} satisfies Table
+export const THREE_SIDES = single({
+  fr: 'sur trois côtés, des trois côtés, trois côtés, les trois côtés',
+  en: 'on three sides, three sides, round three sides, along three sides, on all three sides, other three sides',
+})
 
-export const EXCEPT = {
-  except: {
-    fr: 'sauf, excepté, hormis, à part, mais pas',
-    en: 'except, except for, except at, except on, apart from, but not',
-  },
-} satisfies Table
+export const EXCEPT = single({
+  fr: 'sauf, excepté, hormis, à part, mais pas',
+  en: 'except, except for, except at, except on, apart from, but not',
+})
 
 /** "The right boundary". */
 export const EDGE = { boundary: SPOTS.boundary } satisfies Table

@@ -1,5 +1,5 @@
 /** Ready-made things that stand in a garden. */
-import type { Table } from '../language/tables'
+import { single, type Table } from '../language/tables'
 
 export const OBJECT_WORDS = {
   bench: {
@@ -57,9 +57,7 @@ export const OBJECT_SIZES: Partial<Record<ObjectKind, Record<'small' | 'large', 
   }
 
 /** What sheds are for. */
-export const SHED_USES = {
-  use: {
-    fr: 'vélo, outil, outils de jardin, tondeuse, bûches, enfants, jouets',
-    en: 'bike, bicycle, tool, garden tool, mower, lawnmower, logs, kids, children, toys',
-  },
-} satisfies Table
+export const SHED_USES = single({
+  fr: 'vélo, outil, outils de jardin, tondeuse, bûches, enfants, jouets',
+  en: 'bike, bicycle, tool, garden tool, mower, lawnmower, logs, kids, children, toys',
+})

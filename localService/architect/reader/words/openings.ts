@@ -1,6 +1,6 @@
 /** Doors and windows. Ids are the styles that actions know. */
 import { withoutArticles } from '../language/names'
-import type { Table } from '../language/tables'
+import { single, type Table } from '../language/tables'
 
 export const OPENING_NAMES = {
   window: {
@@ -35,24 +35,21 @@ export type OpeningStyle = keyof typeof OPENING_NAMES
 export const OPENINGS = withoutArticles(OPENING_NAMES)
 
 /** Down to the floor. */
-export const FULL_HEIGHT = {
-  toFloor: {
-    fr: 'jusqu’au sol, toute hauteur, pleine hauteur',
-    en: 'full height, down to the floor, to the floor, floor-to-ceiling',
-  },
-} satisfies Table
+export const FULL_HEIGHT = single({
+  fr: 'jusqu’au sol, toute hauteur, pleine hauteur',
+  en: 'full height, down to the floor, to the floor, floor-to-ceiling',
+})
 
 /** "The frames of the windows". */
 export const WINDOWS = { window: OPENINGS.window } satisfies Table
 
-export const INSIDE = {
-  inside: { fr: 'à l’intérieur, intérieur', en: 'inside, indoors, interior' },
-} satisfies Table
+export const INSIDE = single({ fr: 'à l’intérieur, intérieur', en: 'inside, indoors, interior' })
 
 /** Of a front door. */
 export const GLASS = { verre: { fr: 'vitré, vitrée, en verre', en: 'glass, glazed' } } satisfies Table
 
 /** Of one size. */
-export const ALIKE = {
-  alike: { fr: 'même taille, mêmes dimensions, identiques', en: 'same size, identical, match, alike' },
-} satisfies Table
+export const ALIKE = single({
+  fr: 'même taille, mêmes dimensions, identiques',
+  en: 'same size, identical, match, alike',
+})

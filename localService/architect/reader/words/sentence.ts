@@ -1,5 +1,5 @@
 /** The words that hold a sentence together. */
-import type { Table } from '../language/tables'
+import { single, type Table } from '../language/tables'
 
 /** What begins the next thing. */
 export const JOINTS = {
@@ -59,12 +59,10 @@ export const MORE = {
 } satisfies Table
 
 /** Which of them: "all the benches". */
-export const EVERY = {
-  all: {
-    fr: 'tous, toutes, tous les, toutes les, chaque, les 2, les trois, les quatre',
-    en: 'all, all of them, both, both of them, every, each',
-  },
-} satisfies Table
+export const EVERY = single({
+  fr: 'tous, toutes, tous les, toutes les, chaque, les 2, les trois, les quatre',
+  en: 'all, all of them, both, both of them, every, each',
+})
 
 /** Before a number, a material or a thing. */
 export const LINKS = {
@@ -114,12 +112,10 @@ export const HARMLESS = {
 } satisfies Table
 
 /** With one of them a request means something else than its other words. */
-export const NEGATIONS = {
-  not: {
-    fr: 'ne, n, pas, plus jamais, jamais, rien',
-    en: 'not, don’t, doesn’t, didn’t, won’t, can’t, cannot, never',
-  },
-} satisfies Table
+export const NEGATIONS = single({
+  fr: 'ne, n, pas, plus jamais, jamais, rien',
+  en: 'not, don’t, doesn’t, didn’t, won’t, can’t, cannot, never',
+})
 
 /** Who says them takes back what stands beside them, or puts it off. */
 export const RESERVATIONS = {
@@ -131,23 +127,19 @@ export const RESERVATIONS = {
 } satisfies Table
 
 /** They mean something else than their words: nobody wants a table made, a grill, or paler walls. */
-export const SAYINGS = {
-  saying: {
-    fr: 'dresser la table, dresse la table, faire un barbecue, fait un barbecue, faire le mur, monte le chauffage, baisse le chauffage, lumière, deux secondes, une minute, deux minutes, 10/10, 20/20',
-    en: 'set the table, lay the table, have a barbecue, have a bbq, let’s have a barbecue, let’s have a bbq, more light, some light, less light, lights, light in, lights inside, lights off, lights on, two seconds, one minute, two minutes, 10/10, 5/5',
-  },
-} satisfies Table
+export const SAYINGS = single({
+  fr: 'dresser la table, dresse la table, faire un barbecue, fait un barbecue, faire le mur, monte le chauffage, baisse le chauffage, lumière, deux secondes, une minute, deux minutes, 10/10, 20/20',
+  en: 'set the table, lay the table, have a barbecue, have a bbq, let’s have a barbecue, let’s have a bbq, more light, some light, less light, lights, light in, lights inside, lights off, lights on, two seconds, one minute, two minutes, 10/10, 5/5',
+})
 
 /** They begin a request, with or without a verb after them. */
-export const WISHES = {
-  wish: {
-    fr: 'a besoin, ont besoin, je veux, je voudrais, j’aimerais, j’aimerais bien, nous voulons, nous voudrions, nous aimerions, on veut, on voudrait, on aimerait, on aimerait bien, il faut, il faudrait, il nous faut, il nous faudrait, il me faut, il me faudrait, est-ce qu’on peut, est-ce qu’on peut avoir, est-ce que tu peux, est-ce que vous pouvez, on peut, on pourrait, on pourrait avoir, pourrait-on avoir, pourrait-on, peut-on avoir, peut-on, peux-tu, tu peux, pourrais-tu, tu pourrais, pouvez-vous, vous pouvez, pourriez-vous, vous pourriez, je souhaite, je souhaiterais, nous souhaitons, nous souhaiterions, on souhaite, on souhaiterait, je voudrais bien, je veux bien, je voudrais avoir, j’aimerais avoir, on aimerait avoir, veuillez, merci de, faut, faudrait, il manque, il nous manque, j’ai besoin, on a besoin, nous avons besoin, est-il possible, est-ce possible, est-ce que c’est possible, c’est possible, possible, auriez-vous l’obligeance, propose-moi, proposez-moi, jaimerais, jveux, j’veux, jvoudrais, je veut, j’aurais besoin, il me faudra, nous avons envie, on peut avoir, tu peux me, vous pouvez me, pouvez-vous nous, peux-tu me, peux-tu nous, tu pourrais me, j’aimerais qu’il y ait, je souhaiterais avoir, je souhaite avoir, nous souhaitons avoir, on aurait besoin, il nous faudra, y’aurait moyen, il y a moyen, on pense à, on pensait à, nous pensons à, on rêve, je rêve, nous rêvons, on imagine, ce serait possible, serait-il possible, on va, allons-y pour, ça serait bien, sa serait bien, ce serait bien, ça serait sympa, ce serait sympa, ça serait chouette, ce serait chouette, ça serait cool, ça me plairait, ça nous plairait',
-    en: 'needs, I want, I’d like, I would like, I’d love, we want, we’d like, we would like, we’d love, I need, we need, I want to, I’d like to, I would like to, we want to, we’d like to, we would like to, can we have, could we have, can I have, could I have, can you, could you, would you, can we, could we, may we have, let’s, let’s have, I should like, we should like, I’d like to have, we’d like to have, I’d love to have, we’d love to have, I need to, we need to, I wish to, may I have, can I get, could I get, can we get, could we get, can we do, could we do, could you please, would you please, is it possible to, is it possible to have, would it be possible to, would it be possible to have, I’m after, we’re after, I’m looking for, we’re looking for, how about, want, get me, get us, would you be so good as to, would you mind, id like, i’d quite like, we’d quite like, I fancy, we fancy, wanna have, i wanna, I want you to, I’d like you to, can u, could u, can u please, may I, might we have, could you get me, can you get me, would like, let me have, let us have, we’re going to need, I’ll have, we’ll have, I’ll need, we’ll need, what about, would love, do you think you could, any chance of, is there any way to, please could you, please can you, please could we have, please can we have, we’re thinking of, we are thinking of, we were thinking of, I’m thinking of, I was thinking of, we dream of, I dream of, could do with, we could do with, I could do with, it would be nice to have, it’d be nice to have, it would be good to have, it would be lovely to have, it would be great to have, would be nice to have',
-  },
-} satisfies Table
+export const WISHES = single({
+  fr: 'a besoin, ont besoin, je veux, je voudrais, j’aimerais, j’aimerais bien, nous voulons, nous voudrions, nous aimerions, on veut, on voudrait, on aimerait, on aimerait bien, il faut, il faudrait, il nous faut, il nous faudrait, il me faut, il me faudrait, est-ce qu’on peut, est-ce qu’on peut avoir, est-ce que tu peux, est-ce que vous pouvez, on peut, on pourrait, on pourrait avoir, pourrait-on avoir, pourrait-on, peut-on avoir, peut-on, peux-tu, tu peux, pourrais-tu, tu pourrais, pouvez-vous, vous pouvez, pourriez-vous, vous pourriez, je souhaite, je souhaiterais, nous souhaitons, nous souhaiterions, on souhaite, on souhaiterait, je voudrais bien, je veux bien, je voudrais avoir, j’aimerais avoir, on aimerait avoir, veuillez, merci de, faut, faudrait, il manque, il nous manque, j’ai besoin, on a besoin, nous avons besoin, est-il possible, est-ce possible, est-ce que c’est possible, c’est possible, possible, auriez-vous l’obligeance, propose-moi, proposez-moi, jaimerais, jveux, j’veux, jvoudrais, je veut, j’aurais besoin, il me faudra, nous avons envie, on peut avoir, tu peux me, vous pouvez me, pouvez-vous nous, peux-tu me, peux-tu nous, tu pourrais me, j’aimerais qu’il y ait, je souhaiterais avoir, je souhaite avoir, nous souhaitons avoir, on aurait besoin, il nous faudra, y’aurait moyen, il y a moyen, on pense à, on pensait à, nous pensons à, on rêve, je rêve, nous rêvons, on imagine, ce serait possible, serait-il possible, on va, allons-y pour, ça serait bien, sa serait bien, ce serait bien, ça serait sympa, ce serait sympa, ça serait chouette, ce serait chouette, ça serait cool, ça me plairait, ça nous plairait',
+  en: 'needs, I want, I’d like, I would like, I’d love, we want, we’d like, we would like, we’d love, I need, we need, I want to, I’d like to, I would like to, we want to, we’d like to, we would like to, can we have, could we have, can I have, could I have, can you, could you, would you, can we, could we, may we have, let’s, let’s have, I should like, we should like, I’d like to have, we’d like to have, I’d love to have, we’d love to have, I need to, we need to, I wish to, may I have, can I get, could I get, can we get, could we get, can we do, could we do, could you please, would you please, is it possible to, is it possible to have, would it be possible to, would it be possible to have, I’m after, we’re after, I’m looking for, we’re looking for, how about, want, get me, get us, would you be so good as to, would you mind, id like, i’d quite like, we’d quite like, I fancy, we fancy, wanna have, i wanna, I want you to, I’d like you to, can u, could u, can u please, may I, might we have, could you get me, can you get me, would like, let me have, let us have, we’re going to need, I’ll have, we’ll have, I’ll need, we’ll need, what about, would love, do you think you could, any chance of, is there any way to, please could you, please can you, please could we have, please can we have, we’re thinking of, we are thinking of, we were thinking of, I’m thinking of, I was thinking of, we dream of, I dream of, could do with, we could do with, I could do with, it would be nice to have, it’d be nice to have, it would be good to have, it would be lovely to have, it would be great to have, would be nice to have',
+})
 
 /** Before a wish that comes as a sentence: « que les volets soient bleus ». */
-export const THAT = { that: { fr: 'que, qu', en: 'that' } } satisfies Table
+export const THAT = single({ fr: 'que, qu', en: 'that' })
 
 /** With one of them a sentence tells something: "we saw a house", "if it had a roof". */
 export const TELLING = {
@@ -162,28 +154,22 @@ export const TELLING = {
 } satisfies Table
 
 /** They say how something is to be. */
-export const OBLIGING = {
-  should: {
-    fr: 'doit, doivent, devrait, devraient, faut, faudrait, serait, seraient',
-    en: 'should, must, has to, have to, needs, would, ought',
-  },
-} satisfies Table
+export const OBLIGING = single({
+  fr: 'doit, doivent, devrait, devraient, faut, faudrait, serait, seraient',
+  en: 'should, must, has to, have to, needs, would, ought',
+})
 
 /** "Swap them round". */
-export const OVER = { over: { fr: 'entre eux, de place', en: 'over, round, around, places' } } satisfies Table
+export const OVER = single({ fr: 'entre eux, de place', en: 'over, round, around, places' })
 
 /** Whatever else is said there, it asks for nothing yet. */
-export const DISLIKING = {
-  dislike: {
-    fr: 'aime pas, aimons pas, aime plus, déteste, détestons, bof, marre, marre de, supporte plus, horrible, moche, laid, fait noir, fait sombre, trop sombre, très sombre, est sombre, est moche, sont moches',
-    en: 'hate, don’t like, do not like, dislike, can’t stand, fed up with, sick of, tired of, ugly, hideous, so dark, too dark, is dark, very dark, is ugly, are ugly, too much work, are too much work, is too much work',
-  },
-} satisfies Table
+export const DISLIKING = single({
+  fr: 'aime pas, aimons pas, aime plus, déteste, détestons, bof, marre, marre de, supporte plus, horrible, moche, laid, fait noir, fait sombre, trop sombre, très sombre, est sombre, est moche, sont moches',
+  en: 'hate, don’t like, do not like, dislike, can’t stand, fed up with, sick of, tired of, ugly, hideous, so dark, too dark, is dark, very dark, is ugly, are ugly, too much work, are too much work, is too much work',
+})
 
 /** What they name stays as it is. */
-export const KEEPING = {
-  keep: {
-    fr: 'touche pas, touchez pas, pas toucher, garde, garder, gardez, laisse, laisser, laissez, conserve, conserver, conservez, sans toucher',
-    en: 'keep, leave, without touching, don’t touch, do not touch, hands off',
-  },
-} satisfies Table
+export const KEEPING = single({
+  fr: 'touche pas, touchez pas, pas toucher, garde, garder, gardez, laisse, laisser, laissez, conserve, conserver, conservez, sans toucher',
+  en: 'keep, leave, without touching, don’t touch, do not touch, hands off',
+})

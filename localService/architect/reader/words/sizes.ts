@@ -1,5 +1,5 @@
 /** How large something is, or is to become. */
-import type { Table } from '../language/tables'
+import { single, type Table } from '../language/tables'
 
 /** Which side of it a length tells. */
 export const MEASURES = {
@@ -73,9 +73,7 @@ export const STEPS = {
 } satisfies Table
 
 /** It tells what is wrong with a thing, and not what to do. */
-export const TOO = {
-  too: { fr: 'trop, un peu trop, bien trop', en: 'too, a bit too, far too, much too' },
-} satisfies Table
+export const TOO = single({ fr: 'trop, un peu trop, bien trop', en: 'too, a bit too, far too, much too' })
 
 /** "Twice as large". */
 export const TIMES = {
