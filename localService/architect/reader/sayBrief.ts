@@ -15,13 +15,10 @@ const TOLD: readonly { field: keyof Brief; as?: Words; one?: Words }[] = [
     as: { fr: '{} niveaux', en: '{} storeys' },
     one: { fr: 'de plain-pied', en: 'single-storey' },
   },
-  ...(['look', 'shape', 'bedrooms', 'bathrooms', 'suite', 'office', 'laundry', 'cellar'] as const).map(
-    (field) => ({ field }),
-  ),
-  ...(['openKitchen', 'garage', 'carport'] as const).map((field) => ({ field })),
+  ...byName('look', 'shape', 'bedrooms', 'bathrooms', 'suite', 'office', 'laundry', 'cellar'),
+  ...byName('openKitchen', 'garage', 'carport'),
   { field: 'garageCars', as: { fr: '{} voitures', en: '{} cars' }, one: { fr: '1 voiture', en: '1 car' } },
-  { field: 'pool' },
-  { field: 'poolKind' },
+  ...byName('pool', 'poolKind'),
   { field: 'poolSize', as: { fr: '{} m', en: '{} m' } },
   { field: 'terrace' },
   { field: 'terraceArea', as: { fr: 'terrasse de {} m²', en: 'terrace of {} m²' } },
@@ -36,6 +33,9 @@ const TOLD: readonly { field: keyof Brief; as?: Words; one?: Words }[] = [
   { field: 'glazing', as: { fr: 'grandes fenêtres', en: 'large windows' } },
 ]
 
+function byName(...fields: (keyof Brief)[]) {
+  return fields.map((field) => ({ field }))
+}
 const NONE: Words = { fr: 'sans {}', en: 'no {}' }
 const NAMES: Partial<Table> = { ...PARTS, ...ROOMS }
 const VALUES: Partial<Record<string, Partial<Table>>> = BRIEF_WORDS

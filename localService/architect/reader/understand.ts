@@ -202,16 +202,13 @@ function next(said: Asked, clauses: readonly Clause[], start: Start): Way {
   const inItsPlace = said.about
     ? readInPlaceOf(said.about, piece, context)
     : last && readInItsPlace(last.reading, piece, context)
-  const alone = followed(clauseOf([piece], verb, inItsPlace, context), last, context)
+  const reading = inItsPlace || readPieces([piece], verb, context)
+  const alone = followed({ pieces: [piece], verb, reading }, last, context)
   const own = inItsPlace && !said.about ? { ...alone, isInstead: true } : alone
-  const both =
-    last && !piece.verb
-      ? {
-          ...last,
-          ...clauseOf([...last.pieces, piece], last.verb, null, contextAfter(clauses.slice(0, -1), start)),
-        }
-      : null
-  const longer = both && piece.joint === 'with' && !isNamedIn(last!, both.reading, context) ? null : both
+  const pieces = [...(last?.pieces ?? []), piece]
+  const both = last && !piece.verb && readPieces(pieces, last.verb, contextAfter(clauses.slice(0, -1), start))
+  const isOfBoth = both && (piece.joint !== 'with' || isNamedIn(last, both, context))
+  const longer = isOfBoth ? { ...last, pieces, reading: both } : null
   const isBegun = last?.pieces.length === 1 && JOINED.has(last.pieces[0]!.joint) // "instead of the fence, a hedge"
   const isWithLast =
     piece.joint === 'with' && !(last && isSent(last.reading) && isOfSame(last.reading, own.reading)) // "a treehouse with a bench"
@@ -284,13 +281,6 @@ function followed(own: Clause, last: Clause | undefined, context: Context): Clau
   if (before.length === 0 || wordsIn(own).length > 0) return own
   return { ...own, reading: readClause(own.pieces, own.verb, context, before) }
 }
-
-const clauseOf = (
-  pieces: readonly Piece[],
-  verb: Verb,
-  reading: Reading | null | undefined,
-  context: Context,
-): Clause => ({ pieces, verb, reading: reading ?? readPieces(pieces, verb, context) })
 
 /** "Blue", and neither "a bench" nor "keep it neutral". */
 const isDetail = (parts: readonly Part[], { joint }: Piece) =>

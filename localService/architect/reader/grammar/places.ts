@@ -5,16 +5,12 @@ import { meant, type Phrase } from '../language/phrases'
 import { PAINTS } from '../words/materials'
 import { RELATIONS, type Relation } from '../words/places'
 import { LINKS } from '../words/sentence'
-import { type FindAnchor, type IsThing, type Part, spanning, wordsOf } from './parts'
+import { type FindAnchor, type IsThing, type Part, type PlaceRead, spanning, wordsOf } from './parts'
 
 /** Where something is to be, as actions take it. */
-export interface Place<R extends Relation = Relation> {
+export interface Place<R extends Relation = Relation> extends PlaceRead {
   relation: R
   near?: string // a word for a place, or a reference
-  other?: string // "between" has two
-  corner?: Side // the second of two sides
-  distance?: number // metres
-  ofHouse?: true // "behind the house", and not only "to the back"
   text: string
 }
 

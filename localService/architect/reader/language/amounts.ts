@@ -115,15 +115,17 @@ function numberAt(pieces: readonly Piece[], at: number, language: Language) {
   const pair = lengthAt(PAIR, pieces, at)
   if (pair) return { value: 2, to: at + pair }
   if (!/^\d/.test(text)) {
-    const written = readWrittenNumber(
-      pieces.map((piece) => piece.text),
-      at,
-    )
+    const written = writtenAt(pieces, at)
     const more = written && lengthAt(AND_A_HALF, pieces, written.to)
     return more ? { value: written.value + 0.5, to: written.to + more } : written
   }
   const isGrouped = (language === 'fr' ? /^[1-9]\d*(?:\.\d{3})+$/ : /^[1-9]\d*(?:,\d{3})+$/).test(text)
   return { value: Number(isGrouped ? text.replace(/[.,]/g, '') : text.replace(',', '.')), to: at + 1 }
+}
+
+function writtenAt(pieces: readonly Piece[], at: number) {
+  const texts = pieces.map(({ text }) => text)
+  return readWrittenNumber(texts, at)
 }
 
 /** What follows a length and belongs to it, in its own unit: "1m20", "2 m 5", "un mètre et demi", 5' 6". */
@@ -139,12 +141,7 @@ function restAt(pieces: readonly Piece[], at: number, factor: number): { value: 
     return inches && inches.factor === FOOT / 12 ? { value: Number(digits!.text) / 12, to: inches.to } : none
   }
   if (factor !== 1 || !digits) return none
-  const written =
-    /^[a-z]/.test(digits.text) &&
-    readWrittenNumber(
-      pieces.map(({ text }) => text),
-      at,
-    )
+  const written = /^[a-z]/.test(digits.text) && writtenAt(pieces, at)
   if (written && written.value >= 10 && written.value < 100) {
     const after = pieces[written.to]?.text ?? ''
     return !/^[a-z\d]/.test(after) || MEASURING.has(after)

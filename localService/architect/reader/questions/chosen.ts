@@ -18,27 +18,19 @@ export interface Told {
 }
 
 /** Null where one of its words says nothing of such things. */
-export function chosen(
-  noun: string,
-  filters: readonly Filter[],
-  { items, standing, scene }: Told,
-): readonly Item[] | null {
-  let those: readonly Item[] = items.filter(({ kinds }) => kinds.includes(noun))
+export function chosen(noun: string, filters: readonly Filter[], told: Told): readonly Item[] | null {
+  let those: readonly Item[] = told.items.filter(({ kinds }) => kinds.includes(noun))
   const kinds = filters.map((filter) => Object.keys(filter)[0])
   if (new Set(kinds).size < kinds.length) return null // "upstairs and downstairs"
   for (const filter of filters) {
-    const fewer = filtered(those, filter, { items, standing, scene })
+    const fewer = filtered(those, filter, told)
     if (!fewer) return null
     those = fewer
   }
   return those
 }
 
-function filtered(
-  items: readonly Item[],
-  filter: Filter,
-  { items: all, standing, scene }: Told,
-): readonly Item[] | null {
+function filtered(items: readonly Item[], filter: Filter, told: Told): readonly Item[] | null {
   if ('level' in filter)
     return items.some(({ level }) => level !== undefined)
       ? items.filter(({ level }) => level === filter.level)
@@ -49,7 +41,7 @@ function filtered(
     return named.length > 0 ? named : null
   }
   if ('colour' in filter) {
-    const looks = new Map(standing.map(({ ref, looks }) => [ref, looks]))
+    const looks = new Map(told.standing.map(({ ref, looks }) => [ref, looks]))
     const such = items.filter(({ id }) => looks.get(id)?.has(filter.colour))
     return such.length > 0 ? such : null // pine is wood, too
   }
@@ -60,15 +52,10 @@ function filtered(
       ? items.toSorted((a, b) => sign * (sizeOf(b) - sizeOf(a))).slice(0, 1)
       : null
   }
-  return onSide(items, filter.side, all, scene)
+  return onSide(items, filter.side, told)
 }
 
-function onSide(
-  items: readonly Item[],
-  side: Side,
-  all: readonly Item[],
-  scene: Scene,
-): readonly Item[] | null {
+function onSide(items: readonly Item[], side: Side, told: Told): readonly Item[] | null {
   const along = items.flatMap((item) => {
     const pieces = item.pieces?.filter((piece) => piece.side === side) ?? []
     return pieces.length > 0
@@ -77,9 +64,9 @@ function onSide(
   })
   if (items.some(({ pieces }) => pieces)) return along
   if (items.some((item) => item.side)) return items.filter((item) => item.side?.includes(side))
-  const house = all.find(({ kinds }) => kinds.includes('house'))
+  const house = told.items.find(({ kinds }) => kinds.includes('house'))
   const isPlaced = house && items.every(({ kinds }) => kinds.includes('thing'))
-  return isPlaced ? items.filter((item) => isBeyond(house, side, item, scene)) : null
+  return isPlaced ? items.filter((item) => isBeyond(house, side, item, told.scene)) : null
 }
 
 /** "Behind the house" is what lies beyond its back wall. */

@@ -147,14 +147,10 @@ function subjectOf(
   const isThere = told.items.some(({ kinds }) => kinds.includes(meant))
   if (!isOpen || !HOLDING.has(noun)) return { items, isJoined, noun: meant, isThere }
   const inside = noun === 'plot' ? 'thing' : 'room'
-  return {
-    items: told.items.filter(
-      ({ kinds, of }) => kinds.includes(inside) && items.some(({ id }) => of.includes(id)),
-    ),
-    isJoined,
-    noun: inside,
-    isThere,
-  }
+  const held = told.items.filter(
+    ({ kinds, of }) => kinds.includes(inside) && items.some(({ id }) => of.includes(id)),
+  )
+  return { items: held, isJoined, noun: inside, isThere }
 }
 
 export const nounOf = (phrase: Phrase): string | undefined =>

@@ -40,9 +40,6 @@ const frame = (width: number, depth: number, height: number, thick: number, of: 
   { box: [(width - thick) / 2, 0, from, thick, depth - 2 * thick, height], of },
 ]
 
-const rails = (width: number, depth: number, heights: readonly number[], of: string) =>
-  heights.flatMap((height) => frame(width, depth, 0.03, 0.03, of, height))
-
 const BODIES: Readonly<Record<Built, readonly Body[]>> = {
   trampoline: [
     ...posts(2.2, 2.2, 0.75, 0.03, STEEL),
@@ -122,7 +119,7 @@ const BODIES: Readonly<Record<Built, readonly Body[]>> = {
   ],
   henhouse: [
     ...posts(3.9, 1.9, 1.5, 0.04, WOOD),
-    ...rails(4, 2, [0.1, 0.4, 0.7, 1, 1.3, 1.5], WOOD),
+    ...[0.1, 0.4, 0.7, 1, 1.3, 1.5].flatMap((z) => frame(4, 2, 0.03, 0.03, WOOD, z)),
     { box: [-1.2, 0, 0.4, 1.3, 1.5, 1], of: 'bardage-clin' },
     { box: [-0.54, 0, 0.45, 0.03, 0.35, 0.45], of: '#26282a' },
     { roof: [-1.2, 0, 1.4, 1.5, 1.7, 25], of: 'bac-acier' },
@@ -172,29 +169,16 @@ const built = ({ of, ...body }: Body, name: string, [wide, deep, high]: Factors)
   if ('round' in body) {
     const [x, y, z, radius, height] = body.round
     const thick = radius * (radius > THIN ? Math.min(wide, deep) : 1)
-    return {
-      type: 'cylinder',
-      center: [x * wide, y * deep, z * high],
-      radius: thick,
-      height: height * high,
-      ...look,
-    }
+    const foot = { center: [x * wide, y * deep, z * high] as [number, number, number], radius: thick }
+    return { type: 'cylinder', ...foot, height: height * high, ...look }
   }
   const [x, y, z, width, depth, last] = 'box' in body ? body.box : body.roof
   const [x0, x1] = [(x - width / 2) * wide, (x + width / 2) * wide]
   const [y0, y1] = [(y - depth / 2) * deep, (y + depth / 2) * deep]
   if ('box' in body)
     return { type: 'box', origin: [x0, y0, z * high], size: [x1 - x0, y1 - y0, last * high], ...look }
-  const footprint = cornersOf([x0, y0, x1, y1])
-  return {
-    type: 'roof',
-    footprint,
-    elevation: z * high,
-    style: 'gable',
-    pitch: last,
-    overhang: 0.05,
-    ...look,
-  }
+  const shape = { style: 'gable', pitch: last, overhang: 0.05 } as const
+  return { type: 'roof', footprint: cornersOf([x0, y0, x1, y1]), elevation: z * high, ...shape, ...look }
 }
 const THIN = 0.1 // a post stays as it is
 

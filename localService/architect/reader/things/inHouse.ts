@@ -33,12 +33,11 @@ const room: Detail<RoomNamed> = {
 
 /** "At the back", "at the back of the garage". */
 const side: Detail<{ towards: Side; isOfGarage: boolean }> = {
-  read: ({ place }) =>
-    place && isSide(place.relation) && !place.corner && !place.distance && place.near !== null
-      ? place.near === undefined || place.near === 'garage'
-        ? { towards: place.relation, isOfGarage: place.near === 'garage' }
-        : undefined
-      : undefined,
+  read: ({ place }) => {
+    const isOfGarage = place?.near === 'garage'
+    const isOwn = place && (isOfGarage || place.near === undefined) && !place.corner && !place.distance
+    return isOwn && isSide(place.relation) ? { towards: place.relation, isOfGarage } : undefined
+  },
 }
 
 /** "Of the house"; and "our house has blue shutters" asks for nothing. */
