@@ -2,6 +2,7 @@
 import { type Fields, isRecord } from '../../shared/isRecord'
 import type { ActionResult, AiAction, AiRequest as SentRequest } from '../../shared/tavelin-api'
 import { Failure } from '../failures'
+import { records } from './scene/readScene'
 
 /** `context` is checked field by field when it is read. */
 export type AiRequest = Omit<SentRequest, 'schemaVersion' | 'requestId'>
@@ -31,16 +32,14 @@ export function readAiRequest(sent: Fields): AiRequest {
 }
 
 const readHistory = (history: unknown): AiRequest['history'] =>
-  listOf(history).filter(isMessage).slice(-MOST_MESSAGES)
+  records(history).filter(isMessage).slice(-MOST_MESSAGES)
 
 function readFirstRound({ answered, results }: Fields): Pick<AiRequest, 'answered' | 'results'> {
   if (answered === undefined) return {}
   if (!isRecord(answered) || typeof answered.message !== 'string') throw new Failure('VALIDATION')
-  const actions = listOf(answered.actions).filter(isAction)
-  return { answered: { actions, message: answered.message }, results: listOf(results).filter(isResult) }
+  const actions = records(answered.actions).filter(isAction)
+  return { answered: { actions, message: answered.message }, results: records(results).filter(isResult) }
 }
-
-const listOf = (value: unknown): Fields[] => (Array.isArray(value) ? value : []).filter(isRecord)
 
 const isMessage = (entry: Fields): entry is Fields & AiRequest['history'][number] =>
   (entry.role === 'user' || entry.role === 'assistant') && typeof entry.content === 'string'

@@ -4,6 +4,7 @@
  * Nothing tells where in the world the plot lies: the texts that hold its address or its number are left out.
  */
 import { type Fields, isRecord } from '../../../shared/isRecord'
+import { list, record, records } from '../scene/readScene'
 
 export const HOW_TO_READ_THE_MODEL = `Metres; x east, y north, z up. Front, back, left and right are always as seen from the street, looking at the house.
 - \`plot\`: its \`corners\` (where it has no \`area\`, it is only assumed), the directions \`toStreet\` and \`toLeft\`, its \`slope\`, buildings that \`existed\` there.
@@ -12,12 +13,12 @@ export const HOW_TO_READ_THE_MODEL = `Metres; x east, y north, z up. Front, back
 - \`selection\`: refs of what the last answer made or changed, usually "it". \`target\`: what the person has picked, and all that a wish is about which names nothing else. With \`target\`: "target", \`paint\`, \`opening\` and \`delete\` keep to it: all windows of a picked wall, the \`part\` walls or floor of a picked room.`
 
 export function describeModel(context: unknown): object {
-  const { objects, selection, site, target } = recordOf(context)
-  const plot = recordOf(site)
-  const standing = new Map([...rowsOf(plot.houses), ...rowsOf(plot.garden)].map((row) => [row.ref, row]))
-  const things = rowsOf(objects)
+  const { objects, selection, site, target } = record(context)
+  const plot = record(site)
+  const standing = new Map([...records(plot.houses), ...records(plot.garden)].map((row) => [row.ref, row]))
+  const things = records(objects)
   const ground = things.find(isGround)
-  const isPicked = ground !== undefined && recordOf(target).ref === ground.ref
+  const isPicked = ground !== undefined && record(target).ref === ground.ref
   const described = {
     plot: {
       ...{ corners: plot.parcel, area: plot.area, toStreet: plot.toStreet, toLeft: plot.toLeft },
@@ -28,10 +29,10 @@ export function describeModel(context: unknown): object {
       if (thing === ground) return []
       return thing.kind === 'house' ? describeHouse(thing, row) : describeThing(thing, row)
     }),
-    selection: rowsOf(selection).map(({ ref }) => ref),
-    target: isPicked ? { kind: 'plot' } : describePicked(recordOf(target)),
+    selection: records(selection).map(({ ref }) => ref),
+    target: isPicked ? { kind: 'plot' } : describePicked(record(target)),
   }
-  return recordOf(shortened(described))
+  return record(shortened(described))
 }
 
 /** A part of something has no reference of its own. */
@@ -50,49 +51,45 @@ const LOOSE_GEOMETRY = 'geometrie-libre' // no action can name it
 
 function describeThing({ ref, name, bbox, place, size, faces, finish, material }: Fields, row: Fields) {
   const { type, surface, water, area, length, width, height, sides, gatePlaces, gateWidths } = row
-  const { min, max } = recordOf(bbox)
-  const { top, place: ground = place } = recordOf(surface)
-  const widths = listOf(gateWidths)
-  const [foot, [long, short, own]] = [Number(listOf(min)[2]), listOf(size)]
+  const { min, max } = record(bbox)
+  const { top, place: ground = place } = record(surface)
+  const widths = list(gateWidths)
+  const [foot, [long, short, own]] = [Number(list(min)[2]), list(size)]
   return {
     ref: ref === LOOSE_GEOMETRY ? undefined : ref,
     name,
     type,
-    ...recordOf(ground),
+    ...record(ground),
     ...(top === undefined &&
-      height === undefined && { z: [foot, own === undefined ? listOf(max)[2] : foot + Number(own)] }),
+      height === undefined && { z: [foot, own === undefined ? list(max)[2] : foot + Number(own)] }),
     ...(own !== undefined && { size: [long, short] }),
     ...{ top, height, length, width, area, sides, water, faces },
-    gates: listOf(gatePlaces).map((at, i) => ({ at, width: widths[i] })),
+    gates: list(gatePlaces).map((at, i) => ({ at, width: widths[i] })),
     material: finish ?? material,
   }
 }
 
 function describeHouse(thing: Fields, { place, entrance, garage, surfaces, waters }: Fields) {
   const { ref, name, description, area, floorHeight, upperFloorHeight, rooms, look } = thing
-  const { windows, pitch, ...seen } = recordOf(look)
+  const { windows, pitch, ...seen } = record(look)
   const [, ...notes] = `${description}`.split(' ; ') // the rest is told below
   return {
-    ...{ ref, name, type: 'house', ...recordOf(place) },
+    ...{ ref, name, type: 'house', ...record(place) },
     ...{ area, floorHeight, upperFloorHeight, entrance, garage },
-    terraces: rowsOf(surfaces).map(({ place: ground, top }) => ({ ...recordOf(ground), top })),
-    pools: rowsOf(waters).map((water) => ({ water })),
+    terraces: records(surfaces).map(({ place: ground, top }) => ({ ...record(ground), top })),
+    pools: records(waters).map((water) => ({ water })),
     ...{ ...seen, roofPitch: pitch, notes },
-    rooms: rowsOf(rooms).map((room) => describeRoom(room, rowsOf(windows))),
+    rooms: records(rooms).map((room) => describeRoom(room, records(windows))),
   }
 }
 
 function describeRoom({ name, usage, level, area, place, floor }: Fields, windows: readonly Fields[]) {
   const walls = windows.filter((wall) => wall.room === name && wall.level === level && wall.side)
   return {
-    ...{ name, usage, level: level || undefined, area, ...recordOf(place), floor },
+    ...{ name, usage, level: level || undefined, area, ...record(place), floor },
     windows: Object.fromEntries(walls.map(({ side, count }) => [side, count])),
   }
 }
-
-const recordOf = (value: unknown): Fields => (isRecord(value) ? value : {})
-const listOf = (value: unknown): unknown[] => (Array.isArray(value) ? value : [])
-const rowsOf = (value: unknown): Fields[] => listOf(value).filter(isRecord)
 
 /** Without what is empty; lengths to the centimetre. */
 function shortened(value: unknown): unknown {

@@ -1,4 +1,5 @@
 /** The plain reader: does what it understands whole, in milliseconds, and names what it didn't understand of the rest. */
+import type { ActionOf } from '../../../shared/actions/table'
 import type { AskedPlace } from '../../../shared/askedPlace'
 import type { Language } from '../../../shared/language'
 import type { AiReply, AiRequest } from '../../../shared/tavelin-api'
@@ -61,7 +62,7 @@ export function readPlainly(
   if (talk && !takesBack(prompt, history, start))
     return {
       isWhole: talk === 'thanks',
-      reply: { actions: [], message: say(talk === 'thanks' ? 'thanks' : 'fine', language), model: MODEL },
+      reply: replied([], [], say(talk === 'thanks' ? 'thanks' : 'fine', language)),
     }
   const sentences = answersIn(prompt, context, start, { asksOnly: mode === 'ask' })
   if (mode === 'ask') return advise(sentences, prompt, start)
@@ -99,32 +100,31 @@ export function readPlainly(
     ...(clauses.length > 0
       ? clauses.flatMap((clause) => sayOpen(clause.reading, language, textOf(clause, prompt)))
       : readings.flatMap((reading) => sayOpen(reading, language))),
-    ...kept.flatMap(({ action }) => sayKept(action, language)),
+    ...kept.flatMap(({ action }) => (action.type === 'house' ? sayKept(action, language) : [])),
+  ]
+  const actions = [
+    ...(second?.undoes ? [{ type: 'undo' }] : []),
+    ...done.map((one) => withName(one, language)),
+    ...views.map(({ action }) => action),
   ]
   return {
     isWhole: isWhole && !goesOn && kept.length === 0 && !mayGoOn(clauses, history, start),
-    reply: {
-      actions: [
-        ...(second?.undoes ? [{ type: 'undo' }] : []),
-        ...done.map((one) => withName(one, language)),
-        ...views.map(({ action }) => action),
-      ],
-      message: [...new Set(said)].join(' ') || say('nothing', language),
-      model: MODEL,
-    },
+    reply: replied(actions, said, say('nothing', language)),
   }
 }
 
+/** Sentences that repeat are said once. */
+const replied = (actions: AiReply['actions'], said: readonly string[], otherwise: string): AiReply => ({
+  actions,
+  message: [...new Set(said)].join(' ') || otherwise,
+  model: MODEL,
+})
+
 /** What stood there is replaced only if the request asks for that in so many words. */
-const sayKept = (action: Action, language: Language) =>
-  action.type === 'house'
-    ? [
-        say('houseKept', language, {
-          offer: say('offer', language),
-          example: quote(replacementFor(action, language), language),
-        }),
-      ]
-    : []
+function sayKept(house: ActionOf<'house'>, language: Language): string {
+  const example = quote(replacementFor(house, language), language)
+  return say('houseKept', language, { offer: say('offer', language), example })
+}
 
 /** All tables in both languages, before somebody waits for the first answer. */
 export function learnWords() {
@@ -150,14 +150,7 @@ function advise(sentences: readonly Sentence[], prompt: string, start: Start): P
   const told = sentences
     .filter((one) => !isRemark(one, sentences, { prompt, ...start }))
     .map((one) => answers[sentences.indexOf(one)] ?? unread)
-  return {
-    isWhole: isAnswered || isWish,
-    reply: {
-      actions: [],
-      message: [...new Set(told)].join(' ') || say('notTold', start.language),
-      model: MODEL,
-    },
-  }
+  return { isWhole: isAnswered || isWish, reply: replied([], told, say('notTold', start.language)) }
 }
 
 /** "How far is the pool from the house? The insurance asks": why somebody asks needs no answer. */

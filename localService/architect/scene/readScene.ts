@@ -63,7 +63,7 @@ const isRect = (value: unknown): value is Rect => isRow(value, 4)
 const isPoint3 = (value: unknown): value is readonly [number, number, number] => isRow(value, 3)
 const isRow = (value: unknown, count: number) =>
   Array.isArray(value) && value.length === count && value.every(isNumber)
-const list = (value: unknown): unknown[] => (Array.isArray(value) ? value : [])
+export const list = (value: unknown): unknown[] => (Array.isArray(value) ? value : [])
 export const records = (value: unknown) => list(value).filter(isRecord)
 
 export function readScene(context: unknown): Scene {

@@ -86,6 +86,14 @@ export const making = <D extends Details>(
   ...whole,
 })
 
+/** One for each row. */
+export const eachOf = <Id extends string>(
+  rows: Readonly<Record<Id, unknown>>,
+  thing: (id: Id) => Thing,
+  prefix = '',
+): Readonly<Record<string, Thing>> =>
+  Object.fromEntries((Object.keys(rows) as Id[]).map((id) => [prefix + id, thing(id)]))
+
 /** Of something that stands there. */
 export const changing = <D extends Details>(
   details: D,

@@ -83,20 +83,13 @@ export const BELONGINGS = {
     partOf: 'house',
     can: terrace,
   },
-  housePool: {
-    words: { fr: 'une piscine', en: 'a pool, swimming pool' },
-    partOf: 'house',
-    can: pool,
-  },
+  housePool: { words: { fr: 'une piscine', en: 'a pool, swimming pool' }, partOf: 'house', can: pool },
   /** The house is planned anew without it, or with a larger one. Before those that stand alone: "a double garage". */
   ownGarage: {
     words: { fr: 'un garage', en: 'a garage' },
     partOf: 'house',
     example: { fr: 'un garage séparé à gauche', en: 'a separate garage on the left' },
-    can: {
-      ...{ make: GARAGE_RESIZED, resize: GARAGE_RESIZED, move: GARAGE_MOVED },
-      remove: GARAGE_REMOVED,
-    },
+    can: { make: GARAGE_RESIZED, resize: GARAGE_RESIZED, move: GARAGE_MOVED, remove: GARAGE_REMOVED },
   },
   detachedGarage: {
     words: {

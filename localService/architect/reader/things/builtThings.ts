@@ -5,7 +5,7 @@
 import type { AskedPlace } from '../../../../shared/askedPlace'
 import { cornersOf } from '../../scene/readScene'
 import { count, forSoMany, idle, largeness, ofThe, oneOf, type Said, spot, within } from '../grammar/details'
-import { type Action, making, type Thing } from '../grammar/things'
+import { type Action, eachOf, making, type Thing } from '../grammar/things'
 import { bare, capitalized } from '../language/names'
 import { nameIn, single } from '../language/tables'
 import { BUILT_WORDS, type Built } from '../words/builtThings'
@@ -264,6 +264,4 @@ const thing = (id: Built): Thing => ({
   },
 })
 
-export const BUILT_THINGS: Readonly<Record<string, Thing>> = Object.fromEntries(
-  (Object.keys(BUILT_WORDS) as Built[]).map((id) => [id, thing(id)]),
-)
+export const BUILT_THINGS = eachOf(BUILT_WORDS, thing)

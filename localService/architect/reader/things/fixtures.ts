@@ -2,9 +2,9 @@
 import type { ActionOf } from '../../../../shared/actions/table'
 import { count, ofThe, spot } from '../grammar/details'
 import { isSide } from '../grammar/places'
-import { changing, making, type Thing } from '../grammar/things'
+import { changing, eachOf, making, type Thing } from '../grammar/things'
 import { exampleOf } from '../language/names'
-import { FIXTURE_WORDS, type Fixture, LAMP_WORDS } from '../words/fixtures'
+import { FIXTURE_WORDS, LAMP_WORDS } from '../words/fixtures'
 import type { Relation } from '../words/places'
 import { EVERY } from '../words/sentence'
 import { MOVED, REMOVED } from './changes'
@@ -38,7 +38,8 @@ const inside = (kind: Kind) =>
     return places.map((place) => ({ type: 'fixture', kind, target, ...place, count, each: each && true }))
   })
 
-const fixture = (kind: Fixture): Thing => ({
+const { 'outdoor-tap': TAP, ...INDOORS } = FIXTURE_WORDS
+const fixture = (kind: keyof typeof INDOORS): Thing => ({
   words: FIXTURE_WORDS[kind],
   partOf: 'house',
   example: exampleOf(FIXTURE_WORDS[kind], { fr: 'dans la cuisine', en: 'in the kitchen' }),
@@ -48,13 +49,6 @@ const fixture = (kind: Fixture): Thing => ({
 export const FIXTURES: Readonly<Record<string, Thing>> = {
   lamp: { words: LAMP_WORDS.lamp, can: { make: outside('outdoor-light'), move: MOVED, remove: REMOVED } },
   roomLamp: { words: LAMP_WORDS.lamp, partOf: 'house', can: { make: inside('light') } },
-  tap: {
-    words: FIXTURE_WORDS['outdoor-tap'],
-    can: { make: outside('outdoor-tap'), move: MOVED, remove: REMOVED },
-  },
-  ...Object.fromEntries(
-    (Object.keys(FIXTURE_WORDS) as Fixture[])
-      .filter((kind) => kind !== 'outdoor-tap')
-      .map((kind) => [`fixture-${kind}`, fixture(kind)]),
-  ),
+  tap: { words: TAP, can: { make: outside('outdoor-tap'), move: MOVED, remove: REMOVED } },
+  ...eachOf(INDOORS, fixture, 'fixture-'),
 }

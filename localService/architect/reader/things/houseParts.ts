@@ -1,7 +1,7 @@
 /** The parts of a house that have a colour or a covering of their own. */
 import type { ActionOf } from '../../../../shared/actions/table'
 import { type Detail, idle, ofThe } from '../grammar/details'
-import { type Ability, changing, type Outcome, type Thing } from '../grammar/things'
+import { type Ability, changing, eachOf, type Outcome, type Thing } from '../grammar/things'
 import { exampleOf } from '../language/names'
 import type { Table } from '../language/tables'
 import { FLOOR_NAMES, FLOORS, type FloorKind, SHADES } from '../words/finishes'
@@ -146,9 +146,6 @@ const room = (use: RoomUse): Thing => ({
   },
 })
 
-const each = <Id extends string>(table: Table<Id>, of: string, thing: (id: Id) => Thing) =>
-  Object.fromEntries((Object.keys(table) as Id[]).map((id) => [`${of}-${id}`, thing(id)]))
-
 export const HOUSE_PARTS: Readonly<Record<string, Thing>> = {
   joinery: painted(
     paintsPart('joinery'),
@@ -204,7 +201,7 @@ export const HOUSE_PARTS: Readonly<Record<string, Thing>> = {
     example: { fr: 'sol en parquet', en: 'paint the floor white' },
     can: { make: laysFloor(), paint: laysFloor(), replace: laysFloor() },
   },
-  ...each(FLOOR_NAMES, 'floor', floor),
-  ...each(ROOM_NAMES, 'room', room),
+  ...eachOf(FLOOR_NAMES, floor, 'floor-'),
+  ...eachOf(ROOM_NAMES, room, 'room-'),
   ...{ storey: STOREY, suite: SUITE },
 }

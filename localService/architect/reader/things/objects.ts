@@ -14,7 +14,15 @@ import {
   spot,
   within,
 } from '../grammar/details'
-import { type Change, changing, making, type Outcome, type Thing, type Where } from '../grammar/things'
+import {
+  type Change,
+  changing,
+  eachOf,
+  making,
+  type Outcome,
+  type Thing,
+  type Where,
+} from '../grammar/things'
 import { exampleOf } from '../language/names'
 import { single } from '../language/tables'
 import { CARS } from '../words/houses'
@@ -56,7 +64,7 @@ const RESIZED = changing({ ...SCALED.details, material: oneOf(PAINTS) }, (said, 
   return material && Array.isArray(scaled) ? [...scaled, { type: 'paint', target: it.ref, material }] : scaled
 })
 
-const object = (kind: ObjectKind, more: Details = {}): Thing => ({
+const object = (kind: ObjectKind, own: Thing['can'] = {}, more: Details = {}): Thing => ({
   words: OBJECT_WORDS[kind],
   example: exampleOf(OBJECT_WORDS[kind], { fr: 'près de la piscine', en: 'near the pool' }),
   can: {
@@ -65,7 +73,7 @@ const object = (kind: ObjectKind, more: Details = {}): Thing => ({
       return one && [one]
     }),
     resize: RESIZED,
-    ...CARRIED,
+    ...{ ...CARRIED, ...own },
   },
 })
 
@@ -78,34 +86,30 @@ const USUAL_CHAIRS = 4
 const withChairs = ({ details, act }: Change) =>
   changing({ ...details, chairs: idle(within(CHAIRS, {})) }, act)
 
-const TABLE: Thing = {
-  ...object('table'),
-  can: {
-    ...object('table').can,
-    make: making(
-      { ...SEATS, ...MAKING },
-      (said) => {
-        const one = made('table', said)
-        const chairs = seatsIn(said) ?? (said.chairs && USUAL_CHAIRS)
-        return one && [{ ...one, chairs: chairs && Math.ceil(chairs / (one.count ?? 1)) }]
-      },
-      { holdsMore: true },
-    ),
-    resize: changing({ ...SEATS, ...SCALED.details }, (said, it, where) => {
-      const chairs = seatsIn(said)
-      if (!chairs) return SCALED.act(said, it, where)
-      return said.step === 'smaller' ? null : [{ type: 'resize', target: it.ref, chairs }] // it grows for them
-    }),
-    move: withChairs(MOVED),
-    paint: changing({ ...PAINTED.details, chairs: within(CHAIRS, {}) }, (said, it, where) => {
-      const table = PAINTED.act(said, it, where)
-      return said.chairs && Array.isArray(table)
-        ? table.flatMap((action) => [action, { ...action, part: 'chairs' }])
-        : table
-    }),
-    remove: withChairs(REMOVED),
-  },
-}
+const TABLE = object('table', {
+  make: making(
+    { ...SEATS, ...MAKING },
+    (said) => {
+      const one = made('table', said)
+      const chairs = seatsIn(said) ?? (said.chairs && USUAL_CHAIRS)
+      return one && [{ ...one, chairs: chairs && Math.ceil(chairs / (one.count ?? 1)) }]
+    },
+    { holdsMore: true },
+  ),
+  resize: changing({ ...SEATS, ...SCALED.details }, (said, it, where) => {
+    const chairs = seatsIn(said)
+    if (!chairs) return SCALED.act(said, it, where)
+    return said.step === 'smaller' ? null : [{ type: 'resize', target: it.ref, chairs }] // it grows for them
+  }),
+  move: withChairs(MOVED),
+  paint: changing({ ...PAINTED.details, chairs: within(CHAIRS, {}) }, (said, it, where) => {
+    const table = PAINTED.act(said, it, where)
+    return said.chairs && Array.isArray(table)
+      ? table.flatMap((action) => [action, { ...action, part: 'chairs' }])
+      : table
+  }),
+  remove: withChairs(REMOVED),
+})
 
 /** Those that belong to a table, where none stand by themselves. */
 const ofTable = <D extends Details>(
@@ -147,19 +151,15 @@ const SEATS_OF_TABLE: Thing = {
 
 /** A second place beside the first. */
 const PLACE_WIDTH = 2.9
-const CARPORT: Thing = {
-  ...object('carport'),
-  can: {
-    ...object('carport').can,
-    make: making({ cars: numbered<1 | 2>(CARS), ...MAKING }, (said) => {
-      const one = made('carport', said)
-      return one && [{ ...one, ...(said.cars === 2 && !one.width && { width: 2 * PLACE_WIDTH }) }]
-    }),
-  },
-}
+const CARPORT = object('carport', {
+  make: making({ cars: numbered<1 | 2>(CARS), ...MAKING }, (said) => {
+    const one = made('carport', said)
+    return one && [{ ...one, ...(said.cars === 2 && !one.width && { width: 2 * PLACE_WIDTH }) }]
+  }),
+})
 
 export const OBJECTS: Readonly<Record<string, Thing>> = {
   seats: SEATS_OF_TABLE, // first: "two chairs at the table" are its own
-  ...Object.fromEntries((Object.keys(OBJECT_WORDS) as ObjectKind[]).map((kind) => [kind, object(kind)])),
-  ...{ table: TABLE, carport: CARPORT, shed: object('shed', { use: idle(ofThe(SHED_USES)) }) },
+  ...eachOf(OBJECT_WORDS, (kind) => object(kind)),
+  ...{ table: TABLE, carport: CARPORT, shed: object('shed', {}, { use: idle(ofThe(SHED_USES)) }) },
 }

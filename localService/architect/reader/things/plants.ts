@@ -1,7 +1,7 @@
 /** Trees and shrubs, each species a thing of its own. */
 import { count, goal, largeness, long, ofThe, oneOf, type Said, spot, within } from '../grammar/details'
 import { isSide } from '../grammar/places'
-import { changing, making, type Thing } from '../grammar/things'
+import { changing, eachOf, making, type Thing } from '../grammar/things'
 import { single, type Table } from '../language/tables'
 import { EDGE } from '../words/lines'
 import { HEIGHTS, PLANTS, TREES } from '../words/plants'
@@ -84,6 +84,4 @@ const plant = (species: Species): Thing => ({
   can: { make: planted(species), resize, move: MOVED, remove: REMOVED },
 })
 
-export const PLANT_THINGS: Readonly<Record<string, Thing>> = Object.fromEntries(
-  (Object.keys(PLANTS) as Species[]).map((species) => [species, plant(species)]),
-)
+export const PLANT_THINGS = eachOf(PLANTS, plant)

@@ -186,13 +186,7 @@ const newUse: Detail<{ use: Use; name?: string; isLinked: boolean }> = {
   },
 }
 
-const GROWN = {
-  step: ofThe({ larger, wider, longer }),
-  area,
-  into: newUse,
-  largeness,
-  ...IN_ROOMS,
-}
+const GROWN = { step: ofThe({ larger, wider, longer }), area, into: newUse, largeness, ...IN_ROOMS }
 
 /** The house grows until that room has; or the room becomes another one, and the house stays. */
 const roomResized = (use: RoomUse) =>

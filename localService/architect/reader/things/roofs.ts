@@ -1,6 +1,6 @@
 /** The roof of a house: its shape, its slope, and what covers it. */
 import { angle, type Detail, idle, ofThe } from '../grammar/details'
-import { changing, type Thing } from '../grammar/things'
+import { changing, eachOf, type Thing } from '../grammar/things'
 import { withoutArticles } from '../language/names'
 import { type Table, withoutWordsOf } from '../language/tables'
 import { SHADES } from '../words/finishes'
@@ -96,30 +96,19 @@ const TILES = {
   'tuile-plate': { fr: 'des tuiles plates', en: 'some plain roof tiles, plain tile' },
 } satisfies Table
 
-const tiles = (material: string, words: Thing['words']): Thing => {
-  const laid = changing(
-    { ofHouse: IN_HOUSE.ofHouse, link: IN_HOUSE.link, roof: idle(ofThe(withoutArticles(ROOF))) },
-    (_, { ref }) => [{ type: 'paint', target: ref, part: 'roof', material }],
-  )
-  return {
-    words,
-    example: { fr: 'un toit en ardoise', en: 'a slate roof' },
-    can: { make: laid },
-  }
-}
+const LAID = { ofHouse: IN_HOUSE.ofHouse, link: IN_HOUSE.link, roof: ROOFED.again }
+const tiles = (material: keyof typeof TILES): Thing => ({
+  words: TILES[material],
+  example: { fr: 'un toit en ardoise', en: 'a slate roof' },
+  can: { make: changing(LAID, (_, { ref }) => [{ type: 'paint', target: ref, part: 'roof', material }]) },
+})
 
-export const ROOF_TILES: Readonly<Record<string, Thing>> = Object.fromEntries(
-  Object.entries<Thing['words']>(TILES).map(([id, words]) => [`tiles-${id}`, tiles(id, words)]),
-)
+export const ROOF_TILES = eachOf(TILES, tiles, 'tiles-')
 
 export const HOUSE_ROOFS = {
   roof: {
     words: ROOF.roof,
     example: { fr: 'un toit en ardoise', en: 'a slate roof' },
-    can: {
-      make: covered,
-      replace: covered,
-      ...{ resize: painted, paint: painted },
-    },
+    can: { make: covered, replace: covered, resize: painted, paint: painted },
   },
 } satisfies Record<string, Thing>
