@@ -358,12 +358,8 @@ function readAs(
   const isLine = candidatesFor(head, thing, context).some(({ sides }) => sides) // "make the hedge at the back taller"
   const isMoved = doing === 'move' || (isVague && !isLine)
   const to = isMoved ? groups.flatMap(({ parts }) => parts).findLast(({ place }) => place) : undefined
-  const { chosen, side, told } = whichOf(
-    head,
-    { thing, doing },
-    untaken.filter((part) => part !== to),
-    context,
-  )
+  const others = untaken.filter((part) => part !== to)
+  const { chosen, side, told } = whichOf(head, { thing, doing }, others, context)
   const left = untaken.filter((part) => !told.includes(part))
   if (!chosen) return { done: [], ask: doing === 'remove' ? 'whichToRemove' : 'which', left }
   const missing = [head, ...told].toSorted((a, b) => a.start - b.start).map(({ text }) => text)

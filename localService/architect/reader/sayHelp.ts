@@ -44,10 +44,8 @@ export function helpFor(told: Told, clauses: readonly Clause[], { isQuestion = f
     return [say('example', language, { example: quotedAll(offered.slice(0, 2), language) })]
   const lacking = isQuestion ? phrases.filter((phrase) => meant(phrase, MISSING)) : []
   if (lacking[0]) {
-    const list = quotedAll(
-      lacking.map(({ text }) => text),
-      language,
-    )
+    const texts = lacking.map(({ text }) => text)
+    const list = quotedAll(texts, language)
     return [say('missing', language, { list }), say(WAYS[meant(lacking[0], MISSING)!], language)]
   }
   const named = thingMeant(phrases, language)

@@ -118,10 +118,7 @@ function gardenTest(site: GardenSite, toModel: Mat4): ((box: PlanRect) => boolea
  * Where the middle of the free view meets the ground, and the quarter turn of the house's walls that faces the camera from there. A flat
  * view meets it far away; then the place is nearer, but no nearer than what the camera turns about.
  */
-function placeInView(
-  { viewport, camera }: EditorController,
-  slant: number,
-): { anchor: PlanPoint; quarters: number } {
+function placeInView({ viewport, camera }: EditorController, slant: number) {
   const middle = (camera.coveredTop() + viewport.height) / 2
   const { origin: eye, direction: view } = viewport.ray(viewport.width / 2, middle)
   const level = Math.hypot(view.x, view.y)

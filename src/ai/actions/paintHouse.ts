@@ -171,13 +171,7 @@ export const partsCalled = (model: Model, houseId: string, type: string) =>
 export const holderOf = (model: Model, id: string) => model.instancesOf(model.instanceParent(id))[0]?.id ?? ''
 
 /** Where there are none, they are put up in that colour, and this is told: not every window has room for them. */
-function paintShutters(
-  model: Model,
-  houseId: string,
-  coat: Coat,
-  asked: Coats,
-  note: ActionRun['note'],
-): number {
+function paintShutters(model: Model, houseId: string, coat: Coat, asked: Coats, note: ActionRun['note']) {
   const outer = wallsMeant(model, houseId, asked).filter(({ isOuter }) => isOuter)
   const walls = new Set(outer.map(({ id }) => id))
   if (asked.picked) assertShuttersWithin(model, asked.picked)

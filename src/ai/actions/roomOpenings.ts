@@ -123,11 +123,8 @@ function change(
   if (isFrontDoor && action.change === 'replace' && (action.by ?? style) !== style)
     throw new Error(tAiExec('keepsEntrance'))
   const results: WandResult[] = []
-  const matching = matchingEdits(
-    model,
-    action.change,
-    found.map(({ target }) => target),
-  )
+  const targets = found.map(({ target }) => target)
+  const matching = matchingEdits(model, action.change, targets)
   if (matching?.length === 0) throw new SoAlready(tAiExec('errMatching'))
   for (const { target, edit } of matching ?? []) results.push(editOpening(model, target, edit))
   for (const { wall, old, target } of matching ? [] : found) {

@@ -34,9 +34,9 @@ export const SOLID_HANDLERS = {
     keep(run, createCylinder(run.model, ROOT_ID, options), 'errSize')
   },
 
-  extrude: (run, action) => extrude(run, action, 'extrude', action.height),
+  extrude: (run, action) => extrude(run, action, action.height),
 
-  slab: (run, action) => extrude(run, action, 'slab', action.thickness),
+  slab: (run, action) => extrude(run, action, action.thickness),
 
   wall(run, { from, to, height, thickness, elevation, name, material }) {
     if (!from || !to || !height || distanceXy(to, from) < SHORTEST_WALL) throw new Error(tAiExec('errWall'))
@@ -67,12 +67,8 @@ export const SOLID_HANDLERS = {
 
 const USUAL_RISER = 0.17
 
-function extrude(
-  run: ActionRun,
-  { points, elevation, name, material }: ActionOf<'extrude' | 'slab'>,
-  kind: 'extrude' | 'slab',
-  height: number | undefined,
-) {
+function extrude(run: ActionRun, action: ActionOf<'extrude' | 'slab'>, height: number | undefined) {
+  const { type: kind, points, elevation, name, material } = action
   if (!points || !height) throw new Error(tAiExec('errOutline'))
   const options = { points: corners(points), height, kind, elevation, name, material }
   keep(run, createExtrusion(run.model, ROOT_ID, options), 'errOutline')

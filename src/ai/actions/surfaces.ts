@@ -44,7 +44,9 @@ export const SURFACE_HANDLERS = {
     const target = pickedAt(run, wall)
     if (target?.kind === 'wall' || target?.kind === 'opening') {
       const style = action.style ?? guessOpeningStyle(kind, name, width, sill)
-      addToPickedWall(run, target, wall, { style, width, height, sill, center: position })
+      const wanted = { style, width, height, sill, center: position }
+      const add = () => [addStyledOpening(run.model, wall, wanted).opening]
+      followingOpenings(run.model, target.path, run.noteOnSite, add)
     } else if (!cutOpening(run.model, wall, { kind, position, width, height, sill })) {
       throw new Error(tAiExec(wallRecordOf(run.model, wall) ? 'errOpeningPlace' : 'errOpeningFit'))
     }
@@ -106,16 +108,6 @@ const STYLE_NAMES: readonly (readonly [RegExp, OpeningStyle])[] = [
   [/baie|bay/, 'bay'],
   [/porte-fen[êe]tre|french/, 'french-window'],
 ]
-
-function addToPickedWall(
-  run: ActionRun,
-  { path }: WandTarget,
-  wall: string,
-  wanted: Parameters<typeof addStyledOpening>[2],
-) {
-  const { model } = run
-  followingOpenings(model, path, run.noteOnSite, () => [addStyledOpening(model, wall, wanted).opening])
-}
 
 /** Others take the material as a whole. */
 const PAINTED_AS_PICKED: ReadonlySet<WandTarget['kind']> = new Set(['wall', 'opening', 'roof'])

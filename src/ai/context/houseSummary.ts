@@ -52,14 +52,8 @@ export function roomsForAi(model: Model, houseId: string): AiRoom[] {
     if (typeof room !== 'string' || typeof area !== 'number' || !isRoomUsage(usage)) return []
     const rect = planRect(definitionBounds(model, part.definitionId)!)
     const floor = resolveMaterial(model, part.material)?.name
-    return {
-      name: room,
-      usage,
-      area: round2(area),
-      level: Number(level),
-      place: placeOf(rectCornersWorld(place, rect)),
-      ...(floor && { floor }),
-    }
+    const lying = { level: Number(level), place: placeOf(rectCornersWorld(place, rect)) }
+    return { name: room, usage, area: round2(area), ...lying, ...(floor && { floor }) }
   })
 }
 

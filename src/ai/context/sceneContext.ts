@@ -131,11 +131,7 @@ function nameOf(model: Model, instance: Instance): string {
   return isHouse ? 'Maison' : name
 }
 
-const sidesFirst = ([x, y, height]: Triple): Triple => [
-  round2(Math.max(x, y)),
-  round2(Math.min(x, y)),
-  round2(height),
-]
+const sidesFirst = ([x, y, height]: Triple) => [Math.max(x, y), Math.min(x, y), height].map(round2) as Triple
 
 /** Of the rectangle in which it was drawn before somebody turned it. Plants are round. */
 function cornersOf(model: Model, { id, definitionId, transform }: Instance) {

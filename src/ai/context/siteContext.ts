@@ -168,10 +168,7 @@ function surfaceOf(mesh: Mesh, place: Mat4): AiSurface[] {
   ]
 }
 
-const waterIn = (basin: PlanRing): AiWater => ({
-  ...placeOf(basin),
-  area: ringArea(basin),
-})
+const waterIn = (basin: PlanRing): AiWater => ({ ...placeOf(basin), area: ringArea(basin) })
 
 const SAMPLES = 100 // along each side of a lawn
 

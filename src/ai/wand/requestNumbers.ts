@@ -60,23 +60,8 @@ const SIZES: readonly [Measure, readonly RegExp[]][] = [
 
 const COUNTED =
   'fenetres|portes|velux|baies|windows|doors|skylights|ouvertures|hublots|portes-fenetres|trous|openings'
-const COUNT_WORDS: Readonly<Record<string, number>> = {
-  un: 1,
-  une: 1,
-  one: 1,
-  deux: 2,
-  two: 2,
-  trois: 3,
-  three: 3,
-  quatre: 4,
-  four: 4,
-  cinq: 5,
-  five: 5,
-  six: 6,
-}
-const COUNT = new RegExp(
-  `${START}(\\d|${Object.keys(COUNT_WORDS).join('|')}) (?:[a-z0-9.-]+ ){0,2}(?:${COUNTED})${END}`,
-)
+const COUNT_WORDS = 'un|une|one|deux|two|trois|three|quatre|four|cinq|five|six'
+const COUNT = new RegExp(`${START}(\\d|${COUNT_WORDS}) (?:[a-z0-9.-]+ ){0,2}(?:${COUNTED})${END}`)
 const MOST = 6
 
 /** Reads normalised text. */
@@ -104,7 +89,7 @@ export function parseRequestNumbers(text: string): RequestNumbers {
   }
   for (const [measure, sources] of SIZES) read(measure, sources)
   const counted = take(COUNT)?.[1]
-  const count = counted ? (COUNT_WORDS[counted] ?? Number(counted)) : 0
+  const count = counted ? (readWrittenNumber([counted], 0)?.value ?? Number(counted)) : 0
   if (count >= 1 && count <= MOST) numbers.count = count
   read('amount', AMOUNT)
   read('amount', ANY_LENGTH)

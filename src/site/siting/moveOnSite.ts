@@ -75,11 +75,7 @@ function withTheirs(model: Model, instanceIds: readonly string[]) {
   }
 }
 
-export function copyOnSite(
-  model: Model,
-  instanceIds: readonly string[],
-  placeOf: NewPlace,
-): { copies: string[]; notes: string[] } {
+export function copyOnSite(model: Model, instanceIds: readonly string[], placeOf: NewPlace) {
   const from = new Map<string, Mat4>()
   for (const id of instanceIds) {
     const { transform } = model.instance(id)

@@ -89,11 +89,8 @@ function ownersOfThings(model: Model): { thing: string; house: string | undefine
 function* placesBeside(model: Model, houseId: string, things: readonly string[]): Generator<HousePlace> {
   const program = readHouseProgram(model, houseId)!
   const { transform } = model.instance(houseId)
-  const turnedRound = multiplyMat4(
-    rotationMat4(AXIS_Z, Math.PI, vec3(...middleOf(model, houseId))),
-    transform,
-  )
-  for (const spot of [transform, turnedRound]) {
+  const round = rotationMat4(AXIS_Z, Math.PI, vec3(...middleOf(model, houseId)))
+  for (const spot of [transform, multiplyMat4(round, transform)]) {
     const planned: HouseProgram = { ...program, origin: [spot[12], spot[13]] }
     const place = findPlaces(model, { turn: turnOf(spot) })?.asPlanned(planned)
     if (place) yield place

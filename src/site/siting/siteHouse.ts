@@ -3,7 +3,7 @@
 import { houseProgramBounds } from '../../arch/house/program/programBounds'
 import type { HouseProgram, ProgramExtras } from '../../arch/house/records'
 import { snapToGrid } from '../../geometry/plan/planGrid'
-import { samePointXy } from '../../geometry/plan/planVectors'
+import { type PlanPoint, samePointXy } from '../../geometry/plan/planVectors'
 import { type PlanRect, rectHeight, rectsBounds, rectWidth } from '../../geometry/plan/rects'
 import type { Model } from '../../model/document/model'
 import { findTerrain } from '../terrain/lookup'
@@ -41,6 +41,7 @@ const OVERHANG = 'Débord de toit'
 
 /** Kept clear around a new house. */
 export const SITING_MARGIN = 3
+const GAP = 2 * SITING_MARGIN
 const ORIGIN_STEP = 0.5
 
 type Rect = Readonly<PlanRect>
@@ -90,7 +91,7 @@ export function siteHouseProgram(
   const sited = extent ? { ...program, extras: { ...program.extras, terrace: extent } } : program
   const planned = programWorldRect(sited)
   const isFree = !existing.some(({ rect }) => rectsOverlapWithMargin(rect, planned, SITING_MARGIN))
-  const origin = isFree ? program.origin : findFreeHouseOrigin(sited, existing, SITING_MARGIN)
+  const origin = isFree ? program.origin : findFreeHouseOrigin(sited, existing)
   const outsideParcel = (findTerrain(model)?.meta.parcels.length ?? 0) > 0
   return { program: isFree ? program : { ...program, origin }, outsideParcel, existing }
 }
@@ -141,12 +142,10 @@ function withoutCarport(program: HouseProgram): HouseProgram {
 }
 
 function* smallerAndSmaller(program: HouseProgram): Generator<HouseProgram> {
-  const hasOverhang = program.roof.overhang > 0
-  yield program
-  if (hasOverhang) yield withoutEaves(program)
-  if (!program.extras.carport) return
-  yield withoutCarport(program)
-  if (hasOverhang) yield withoutEaves(withoutCarport(program))
+  for (const one of program.extras.carport ? [program, withoutCarport(program)] : [program]) {
+    yield one
+    if (one.roof.overhang > 0) yield withoutEaves(one)
+  }
 }
 
 export function programWorldRect(program: HouseProgram): PlanRect {
@@ -160,44 +159,35 @@ export function rectsOverlapWithMargin(a: Rect, b: Rect, margin: number): boolea
 }
 
 /** The nearest place beside what is in the way. Expects at least one footprint. */
-function findFreeHouseOrigin(
-  program: HouseProgram,
-  footprints: readonly OccupiedFootprint[],
-  margin: number,
-): [number, number] {
+function findFreeHouseOrigin(program: HouseProgram, footprints: readonly OccupiedFootprint[]): PlanPoint {
   const bounds = houseProgramBounds(program)
   const planned = programWorldRect(program)
   const size: [number, number] = [rectWidth(bounds), rectHeight(bounds)]
   const rects = footprints.map(({ rect }) => rect)
-  const inTheWay = rects.filter((rect) => rectsOverlapWithMargin(rect, planned, margin))
+  const inTheWay = rects.filter((rect) => rectsOverlapWithMargin(rect, planned, SITING_MARGIN))
   const around = inTheWay.length > 0 ? inTheWay : rects
   const all = rectsBounds(rects)!
   const distance = ([x, y]: [number, number]) => Math.hypot(x - planned[0], y - planned[1])
   const [nearest] = [rectsBounds(around)!, ...around]
-    .flatMap((rect) => cornersBeside(rect, planned, size, 2 * margin))
+    .flatMap((rect) => cornersBeside(rect, planned, size))
     .filter(([x, y]) => {
       const there: PlanRect = [x, y, x + size[0], y + size[1]]
-      return !rects.some((rect) => rectsOverlapWithMargin(rect, there, margin))
+      return !rects.some((rect) => rectsOverlapWithMargin(rect, there, SITING_MARGIN))
     })
     .sort((a, b) => distance(a) - distance(b))
-  const [x, y] = nearest ?? [all[2] + 2 * margin, all[1]]
+  const [x, y] = nearest ?? [all[2] + GAP, all[1]]
   return [snapToGrid(x - bounds[0], ORIGIN_STEP), snapToGrid(y - bounds[1], ORIGIN_STEP)]
 }
 
 /** Lower left corners to the right, left, above and below, then right and left along the lower edge. */
-function cornersBeside(
-  rect: Rect,
-  planned: Rect,
-  [width, depth]: [number, number],
-  gap: number,
-): [number, number][] {
-  const right = rect[2] + gap
-  const left = rect[0] - gap - width
+function cornersBeside(rect: Rect, planned: Rect, [width, depth]: PlanPoint): PlanPoint[] {
+  const right = rect[2] + GAP
+  const left = rect[0] - GAP - width
   return [
     [right, planned[1]],
     [left, planned[1]],
-    [planned[0], rect[3] + gap],
-    [planned[0], rect[1] - gap - depth],
+    [planned[0], rect[3] + GAP],
+    [planned[0], rect[1] - GAP - depth],
     [right, rect[1]],
     [left, rect[1]],
   ]

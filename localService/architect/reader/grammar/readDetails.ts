@@ -43,11 +43,20 @@ export function readDetails(
       return name
     })
     const isAside = !head || !parts.includes(head)
+    /**
+     * A number belongs to what it stands before, in English "flat" of "flat roof" too; all else to the last noun before
+     * it, or to the first where none is.
+     */
+    const nounFor = (at: number) => {
+      const isBefore = parts[at]!.amount || language === 'en' || meant(parts[at]!, LOOKS) // « un grand salon »
+      if (isBefore && nouns[at + 1]) return nouns[at + 1]
+      return nouns.slice(0, at).findLast(Boolean) ?? (isAside ? nouns.slice(at).find(Boolean) : undefined)
+    }
     const own = new Map<string, Part>()
     const unknown: Part[] = []
     for (const [i, part] of [...parts.entries()].toReversed()) {
       if (part === head || nouns[i]) continue
-      const noun = nounFor(i, parts, nouns, { language, head })
+      const noun = nounFor(i)
       const inner = noun && said.partOf(noun)
       const isInner = !isRefused && inner && take(details[noun]!.inner!, part, inner)
       const isOfNoun = noun && isAside && (part.link === 'of' || nouns[i + 1]) // "a small bathroom", and no small house
@@ -82,22 +91,6 @@ function isOfPlace(at: number, parts: readonly Part[], head: Part | undefined): 
     parts.slice(0, at).includes(head) &&
     (isBefore || (link === 'of' && parts[at - 1]!.place !== undefined))
   )
-}
-
-/**
- * A number belongs to what it stands before, in English "flat" of "flat roof" too; all else to the last noun before it, or
- * to the first where none is.
- */
-function nounFor(
-  at: number,
-  parts: readonly Part[],
-  nouns: readonly (string | undefined)[],
-  { language, head }: { language: Language; head: Part | undefined },
-) {
-  const isBefore = parts[at]!.amount || language === 'en' || meant(parts[at]!, LOOKS) // « un grand salon »
-  if (isBefore && nouns[at + 1]) return nouns[at + 1]
-  const before = nouns.slice(0, at).findLast(Boolean)
-  return before ?? (head && parts.includes(head) ? undefined : nouns.slice(at).find(Boolean))
 }
 
 function take(details: Details, part: Part, said: Watched): string | undefined {

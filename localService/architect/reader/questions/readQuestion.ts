@@ -107,10 +107,8 @@ export function readQuestion(phrases: readonly Phrase[], told: Told): Question |
       : nouns.map((named) => subjectOf(named, unit ? new Set(['size'] as const) : asked, told))
   if (subjects.length === 0 || subjects.includes(null)) return null
   const isFar = asked.has('distance')
-  const meantBy = withoutOwners(
-    subjects.filter((one) => one !== null),
-    isFar ? 2 : 1,
-  )
+  const found = subjects.filter((one) => one !== null)
+  const meantBy = withoutOwners(found, isFar ? 2 : 1)
   if (!isFar && meantBy.slice(1).some((one) => !one.isJoined)) return null // "how many trees for the house?"
   return { asked: [...asked], unit, isTotal, subjects: meantBy }
 }

@@ -182,11 +182,8 @@ function bringAll(run: ActionRun, asked: readonly AskedPlace[], plans: readonly 
   let best: ReturnType<typeof findSteps> = []
   for (const plan of plans.length > 1 ? [...exact, ...plans] : plans) {
     const going = plan.filter((thing) => isMovable(run, thing.id) && (is(...TOGETHER) || !isKept(thing)))
-    const free = groundWithout(
-      run,
-      going.map(({ id }) => id),
-      ground,
-    )
+    const ids = going.map(({ id }) => id)
+    const free = groundWithout(run, ids, ground)
     const isOver = is('over') || (is('half', 'on') && going.every(({ id }) => isCover(run, id)))
     const steps = findSteps(run, going, free, { isOver, isWithin: is('on', 'middle', 'half', 'under') })
     if (steps.length > best.length) best = steps
