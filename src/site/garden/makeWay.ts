@@ -19,7 +19,7 @@ import type { Model } from '../../model/document/model'
 import { footOf } from '../objects/standing'
 import type { HouseDescription, PlanRing } from '../scene/records'
 import { distanceOutsidePolygon } from '../scene/ringDistance'
-import { excavationsSeen, isOpenPit } from '../terrain/lookup'
+import { openPits } from '../terrain/lookup'
 import { routeWithTurns } from './actions/paths'
 import { runGardenAction } from './actions/run'
 import { isServed } from './doorWays'
@@ -207,7 +207,7 @@ export function makeWayFor(
   const house = siteOfHouseAlone(plot)
   if (old?.ground === groundOf(house)) return made
   const isOn = (pit: PlanRing) => house.hard.some((ring) => planPolygonsOverlap(ring, pit))
-  const pits = excavationsSeen(model).filter((dug) => isOpenPit(dug) && !dug.basement && isOn(dug.outline))
+  const pits = openPits(model).filter(({ basement, outline }) => !basement && isOn(outline))
   made.staying.push(...pits.map(({ name }) => name))
   const garden = thingsIn(model).filter(({ instance }) => !furniture?.includes(instance.id))
   const hasPaths = pathsIn(model).length > 0

@@ -48,13 +48,10 @@ function fillUnderPool(model: Model, terrain: Terrain, reach: PlanRing) {
   const excavations = listExcavations(model)
   const carrying = excavations.filter(({ requests }) => requests?.some(({ ring }) => isUnderPool(ring)))
   if (carrying.length > 0) {
-    updateTerrainRecord(model, terrain, {
-      excavations: excavations.map((one) =>
-        carrying.includes(one)
-          ? { ...one, requests: one.requests?.filter(({ ring }) => !isUnderPool(ring)) ?? [] }
-          : one,
-      ),
+    const left = excavations.map((one) => {
+      return one.requests ? { ...one, requests: one.requests.filter(({ ring }) => !isUnderPool(ring)) } : one
     })
+    updateTerrainRecord(model, terrain, { excavations: left })
   }
   for (const { houseId } of carrying) if (houseId) seatHouse(model, houseId)
   for (const { id, ring, margin } of excavations)

@@ -19,7 +19,7 @@ import {
   isHouseBeyondPlot,
   plotAreaTest,
 } from '../terrain/houseOnTerrain'
-import { findTerrain, isOpenPit, listExcavations, originOf } from '../terrain/lookup'
+import { findTerrain, openPits, originOf } from '../terrain/lookup'
 import { planOfHouse } from '../terrain/turnedHouse'
 import { lessAndLess, namesLeftOut, withoutEaves } from './siteHouse'
 
@@ -67,7 +67,7 @@ export function ontoPlot(
   const [was] = standing(replaced) as [PlannedHouse]
   const houses = allHousesIn(model).flatMap((id) => (id === replaced ? [] : standing(id)))
   const stoodAt = (others: readonly Outline[]) => roomsWithin(was, 0).some(meetsAnyOf(others))
-  const pits = listExcavations(model).flatMap((dug) => (isOpenPit(dug) ? [dug.shape.top] : []))
+  const pits = openPits(model).map(({ shape }) => shape.top)
   const pitsBeside = pits.filter((pit) => !groundOutlines(was).some(meetsAnyOf([pit])))
   const isFreeOf = (margin: number) => {
     const others = houses.flatMap(

@@ -1,6 +1,7 @@
 /** Pits: digging, changing and closing them, each as one undo step. Platforms follow their houses instead. */
 
 import { houseNames } from '../../arch/house/readHouse'
+import { invertMat4, type Mat4, multiplyMat4 } from '../../geometry/mat4'
 import { clampValue, round3 } from '../../geometry/plan/planGrid'
 import { type PlanPoint, round4Xy } from '../../geometry/plan/planVectors'
 import { pointInPolygonXy } from '../../geometry/polygon'
@@ -12,10 +13,11 @@ import type { HeightGrid } from '../engine/heightGrid'
 import { cleanRing, offsetCorners, type Ring, ringsOverlap } from '../engine/rings'
 import { type BottomRule, shapeExcavation } from '../engine/shape'
 import { excavationStats } from '../engine/volumes'
+import { ringToWorld } from '../scene/worldPoints'
 import { tAiSite } from '../texts'
 import { houseFootprintOnTerrain } from './houseOnTerrain'
 import { housePlatform } from './housePlatform'
-import { currentReliefGrid, nextExcavationId, originOf, requireTerrain, type Terrain } from './lookup'
+import { currentReliefGrid, listExcavations, nextExcavationId, requireTerrain, type Terrain } from './lookup'
 import { EXCAVATION_DEFAULTS, type Excavation, type TerrainRecord } from './records'
 import { applyExcavations, seatHouse } from './seating'
 
@@ -90,11 +92,8 @@ export function editExcavation(model: Model, id: string, patch: ExcavationPatch)
     const given = Object.fromEntries(Object.entries(patch).filter(([, value]) => value !== undefined))
     const changed = { ...request, ring: widened(old, patch), ...given }
     const edited = makeExcavation(currentReliefGrid(model)!, terrain.meta, changed, id, others)
-    applyExcavations(
-      model,
-      terrain,
-      list.map((excavation) => (excavation === old ? edited : excavation)),
-    )
+    const next = list.map((excavation) => (excavation === old ? edited : excavation))
+    applyExcavations(model, terrain, next)
     return edited
   })
 }
@@ -104,13 +103,13 @@ export function digAgain(
   model: Model,
   old: Terrain,
   pits: readonly Excavation[],
-  isSamePlace: boolean,
+  { staysPut, turn }: { staysPut: boolean; turn: Mat4 }, // of all that stands in the model
 ): Excavation[] {
-  const [from, to] = [originOf(old), originOf(requireTerrain(model))]
+  const toNew = multiplyMat4(invertMat4(requireTerrain(model).inst.transform)!, turn)
   return pits.filter((pit) => {
-    const ring = pit.ring.map(([x, y]): PlanPoint => [x + from[0] - to[0], y + from[1] - to[1]])
+    const ring = ringToWorld(multiplyMat4(toNew, old.inst.transform), pit.ring)
     const depth = pit.stats.tnMin - pit.shape.zb
-    const request = { ...requestOf(pit, old.meta), ring, ...(!isSamePlace && { depth, levelNgf: null }) }
+    const request = { ...requestOf(pit, old.meta), ring, ...(!staysPut && { depth, levelNgf: null }) }
     try {
       model.attempt(() => digExcavation(model, request))
       return false
@@ -139,13 +138,8 @@ export function deleteExcavation(model: Model, id: string): boolean {
     const old = requireTerrain(model).meta.excavations?.find((excavation) => excavation.id === id)
     if (!old) return false
     if (old.kind === 'platform' && old.houseId) seatHouse(model, old.houseId, { mode: 'socle' })
-    const terrain = requireTerrain(model)
-    const list = terrain.meta.excavations ?? []
-    applyExcavations(
-      model,
-      terrain,
-      list.filter((excavation) => excavation.id !== id),
-    )
+    const left = listExcavations(model).filter((excavation) => excavation.id !== id)
+    applyExcavations(model, requireTerrain(model), left)
     return true
   })
 }

@@ -100,18 +100,18 @@ export function listExcavations(model: Model): readonly Excavation[] {
 }
 
 /** With their outlines in the model. */
-export function excavationsSeen(model: Model): (Excavation & { outline: PlanPoint[] })[] {
-  const terrain = findTerrain(model)
-  if (!terrain) return []
-  const [tx, ty] = originOf(terrain)
-  return listExcavations(model).map((dug) => {
+export const excavationsSeen = (model: Model) =>
+  listExcavations(model).map((dug) => {
+    const [tx, ty] = originOf(requireTerrain(model))
     return { ...dug, outline: dug.shape.top.map(([x, y]): PlanPoint => [x + tx, y + ty]) }
   })
-}
 
-/** Whether it was dug by hand. What is shallower is a level place to build or plant on. */
-export const isOpenPit = ({ kind, margin, shape, stats }: Excavation): boolean =>
-  kind !== 'platform' && margin === undefined && stats.tnMin - shape.zb > LEVEL_PLACE
+/** Those that were dug by hand. What is shallower is a level place to build or plant on. */
+export const openPits = (model: Model) =>
+  excavationsSeen(model).filter(
+    ({ kind, margin, shape, stats }) =>
+      kind !== 'platform' && margin === undefined && stats.tnMin - shape.zb > LEVEL_PLACE,
+  )
 
 /** Higher than any that the terrain has: what was deleted last may have given its number back. */
 export function nextExcavationId(excavations: readonly Excavation[]): string {

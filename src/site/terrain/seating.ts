@@ -57,10 +57,10 @@ import {
 import {
   findTerrain,
   groundHeightAt,
-  isOpenPit,
   listExcavations,
   naturalHeightLocal,
   nextExcavationId,
+  openPits,
   originOf,
   requireTerrain,
   type Terrain,
@@ -351,14 +351,13 @@ function buildWays(
 
 /** Other houses with their pools, and pits beside this one, in its plan. */
 function standingAround(model: Model, terrain: Terrain, house: HouseOnTerrain): PlanPoint[][] {
-  const { id: own, toHouse } = house
-  const pits = isOverPit(house, terrain) ? [] : listExcavations(model).filter(isOpenPit)
+  const pits = isOverPit(house, terrain) ? [] : openPits(model)
   const rings = allHousesIn(model).flatMap((id) => {
-    const other = id === own ? null : houseOnTerrain(model, terrain, id)
+    const other = id === house.id ? null : houseOnTerrain(model, terrain, id)
     const pool = other?.program.extras.pool
     return other ? [houseFootprint(other) ?? [], pool ? rectPolygon(pool).map(other.toLocal) : []] : []
   })
-  return [...rings, ...pits.map(({ shape }) => shape.top)].map((ring) => ring.map(toHouse))
+  return [...rings, ...pits.map(({ shape }) => shape.top)].map((ring) => ring.map(house.toHouse))
 }
 
 /** Terraces and pools of the garden, with their steps, in the plan of the house; also those that its platform awaits. */

@@ -49,10 +49,10 @@ export function layLawn(
   holes: readonly PlanLine[],
   zAt?: GroundFunction | null,
 ): void {
-  const pits = excavationsSeen(model).filter(({ kind, outline }) => {
-    const isUnderAll = outer.every(([x, y]) => isInsideRing(x, y, outline)) // the whole lawn lies on its bottom
-    return kind !== 'platform' && !isUnderAll
-  })
+  const isUnderAll = (pit: PlanLine) => outer.every(([x, y]) => isInsideRing(x, y, pit)) // the lawn lies on its bottom
+  const pits = excavationsSeen(model).filter(
+    ({ kind, outline }) => kind !== 'platform' && !isUnderAll(outline),
+  )
   const openings = [...holes, ...pits.map(({ outline }) => outline)]
   if (!zAt) buildLawnSurface(build, outer, holes, LAWN_MATERIAL, GARDEN_FLAT_LIFT)
   else if (!drapeSurface(model, build, outer, openings, LAWN_MATERIAL, LAWN_DRAPE_LIFT)) {
