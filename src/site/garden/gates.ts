@@ -15,7 +15,7 @@ import { distanceOutsidePolygon } from '../scene/ringDistance'
 import { type BoundaryGap, WALK_STEP } from './boundaryRuns'
 import { PILLAR_OFFSET } from './build/gate'
 import { stepsOfPath } from './pathSteps'
-import { mergeCollinearPoints, resamplePolyline } from './planGeometry'
+import { resamplePolyline } from './planGeometry'
 import type { FencePlan, GardenPath, GateRequest, GroundFunction } from './records'
 import { isLevelWay } from './wayOut'
 
@@ -69,8 +69,9 @@ function isOnStep({ paths, houses, zAt }: Ways, { at, dir, width }: GateRequest)
 /** Whether a pillar stands on a path, or on the steps or the ramp of a house. */
 export function isInWay({ paths, houses }: Omit<Ways, 'zAt'>, gate: GateRequest): boolean {
   const ways = [...paths.map(({ outline }) => outline), ...houses.flatMap(({ accesses }) => accesses)]
-  const pillars = [-1, 1].map((side) => pointAt(gate, side * reachOf(gate)))
-  return pillars.some((pillar) => ways.some((way) => distanceOutsidePolygon(...pillar, way) < PILLAR_ROOM))
+  return pillarsOf(gate).some((pillar) =>
+    ways.some((way) => distanceOutsidePolygon(...pillar, way) < PILLAR_ROOM),
+  )
 }
 
 /** Neighbours that would stand in each other are narrower, and share a pillar; without room for both, the first stands. */
@@ -122,23 +123,6 @@ export function joinGates(
   return [...joined, ...fillBetween(gates, joined, gaps)]
 }
 
-/**
- * The fence runs on where the gate was: its pillars leave no point, unless one stood at a corner. No run ends at a
- * pillar that another gate shares.
- */
-export function closeGate(runs: PlanPoint[][], gate: GateRequest): PlanPoint[][] {
-  const [from, to] = [pointAt(gate, -reachOf(gate)), pointAt(gate, reachOf(gate))]
-  const endsAt = (run: PlanPoint[], pillar: PlanPoint) => distanceXy(run.at(-1)!, pillar) < ON_LINE
-  const runAt = (pillar: PlanPoint) =>
-    runs.find((run) => endsAt(run, pillar) || endsAt([run[0]!], pillar)) ?? [pillar]
-  const [before, after] = [runAt(from), runAt(to)]
-  const others = runs.filter((run) => run !== before && run !== after)
-  if (before === after) return [...others, mergeCollinearPoints([...before.slice(1), ...before.slice(0, 2)])]
-  const upTo = endsAt(before, from) ? before : before.toReversed()
-  const onFrom = endsAt(after, to) ? after.toReversed() : after
-  return [...others, mergeCollinearPoints([...upTo, ...onFrom])]
-}
-
 /** With one gate as wide as told; null where its pillars would stand beside the fence. */
 export function resizeGate({ runs, gates }: FencePlan, gate: GateRequest, width: number): FencePlan | null {
   const resized = { ...gate, width }
@@ -185,6 +169,8 @@ function fillBetween(
   })
   return isFenced || isOpen || to - from < SHORTEST_FILL ? [] : [[start, pointAt(first, side * to)]]
 }
+
+export const pillarsOf = (gate: GateRequest) => [-1, 1].map((side) => pointAt(gate, side * reachOf(gate)))
 
 const reachOf = ({ width }: GateRequest) => width / 2 + PILLAR_OFFSET
 
