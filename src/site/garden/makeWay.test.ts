@@ -48,6 +48,12 @@ const rebuild = (model: Model, replace: string, brief: HouseBrief) =>
     return buildHouseOnSite(model, planHouse(brief, origin), { replace }).garden
   })
 
+function shedAt(model: Model, [x, y]: PlanPoint) {
+  const rooms = [{ name: 'Garage', usage: 'garage', rect: [0, 0, 3, 3] }]
+  const shed = normalizeHouseProgram({ levels: [{ rooms }], roof: { style: 'flat' } })
+  buildHouseOnSite(model, shed, { transform: translationXYZ(x - 1.5, y - 1.5) })
+}
+
 const recordsOf = (model: Model) =>
   [...model.root.instances.values()].flatMap((instance) => readGardenRecord(model, instance) ?? [])
 
@@ -240,6 +246,27 @@ test.each([0.5, 0.9])('a fence keeps its gate when the house moves %d m', (aside
   expect(gates).toHaveLength(1)
 })
 
+test('a garage that a shed shut in gets its drive when the house comes elsewhere', () => {
+  const model = new Model()
+  const hasDrive = () => {
+    const { paths, garage } = analyzeGardenSite(model)
+    return isServed(paths, garage)
+  }
+  const id = model.transact('garden', () => {
+    addTerrain(model, { rise: 0 })
+    const { id } = buildHouseOnSite(model, planHouse(HOUSE))
+    const { foot, outward } = analyzeGardenSite(model).garage!
+    shedAt(model, pointAhead(foot!, outward, 5))
+    runGardenAction(gardenContext(model), { type: 'garden' })
+    return id
+  })
+  expect(hasDrive()).toBe(false)
+  model.transact('move', () =>
+    moveOnSite(model, [id], (transform) => multiplyMat4(translationXYZ(-9, 0), transform)),
+  )
+  expect(hasDrive()).toBe(true)
+})
+
 test('a terrace and a pool give way to the house that is dragged over them', () => {
   const model = new Model()
   model.transact('garden', () => {
@@ -324,9 +351,6 @@ test('objects, also of plain bodies, grouped or on a deck, give way to a house t
 test('a path that joined a drive leads to the street once something stands on the drive', () => {
   const { model, told, street } = seededHousePlot(20014, LANE_FORMS[0])
   const { point, foot = point, outward } = analyzeGardenSite(model).garage!
-  const [x, y] = pointAhead(foot, outward, 6)
-  const rooms = [{ name: 'Garage', usage: 'garage', rect: [0, 0, 3, 3] }]
-  const shed = normalizeHouseProgram({ levels: [{ rooms }], roof: { style: 'flat' } })
-  model.transact('shed', () => buildHouseOnSite(model, shed, { transform: translationXYZ(x - 1.5, y - 1.5) }))
+  model.transact('shed', () => shedAt(model, pointAhead(foot, outward, 6)))
   expect(plotFaults(model, told, street).map(({ what }) => what)).not.toContain('a path ends on other land')
 })
