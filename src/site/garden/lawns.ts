@@ -1,17 +1,15 @@
 import { invertMat4, isUnmoved } from '../../geometry/mat4'
 import { planPolygonsOverlap } from '../../geometry/plan/planPolygons'
 import { pointsBoundsXy } from '../../geometry/plan/planVectors'
-import { isInsideRing } from '../../geometry/polygon'
+import { isInsideRing, signedAreaXy } from '../../geometry/polygon'
 import { vec3 } from '../../geometry/vec3'
 import type { Model } from '../../model/document/model'
-import { writePartMeta } from '../../model/document/partMeta'
-import { SolidBuilder } from '../../model/solids/solidBuilder'
 import { refreshFaces } from '../../model/vertexMoves'
 import type { PlanRing } from '../scene/records'
 import { ringToWorld } from '../scene/worldPoints'
 import { cutHoleInFlatGround, holeWithin } from './build/groundHoles'
-import { layLawn } from './build/lawn'
 import type { PoolRings } from './build/pool'
+import { redrawAs } from './drapeGarden'
 import { readGardenRecord } from './elements'
 import { houseExtraGrounds } from './houseGrounds'
 import { offsetRing, type PlanLine, roundPointsMm, toCounterClockwise } from './planGeometry'
@@ -26,15 +24,30 @@ export function gardenPoolRings(model: Model, instanceId: string): PoolRings | n
   return pool && !pool.spa ? pool : null
 }
 
-/** For the pools and the rooms drawn by hand that lie in a lawn. */
-export function holesInLawn({ lawnHoles, rooms }: GardenSite, outer: PlanLine): PlanRing[] {
+/** Those that are shown. */
+export const lawnsIn = (model: Model) =>
+  [...model.root.instances.values()].flatMap((instance) => {
+    const record = instance.hidden ? null : readGardenRecord(model, instance, 'garden-lawn')
+    return record ? [{ instance, record }] : []
+  })
+
+/** For the smaller lawns, as of gravel, the pools and the rooms drawn by hand that lie in a lawn. */
+export function holesInLawn({ model, lawnHoles, rooms }: GardenSite, outer: PlanLine): PlanRing[] {
+  const areaOf = (ring: PlanLine) => Math.abs(signedAreaXy(ring))
+  const patches = lawnsIn(model)
+    .map(({ record }) => record.outer)
+    .filter((ring) => areaOf(ring) < areaOf(outer) && planPolygonsOverlap(offsetRing(ring, -BESIDE), outer))
+  const isInPatch = (thing: PlanRing) =>
+    patches.some((patch) => patch !== thing && thing.every(([x, y]) => isInsideRing(x, y, patch)))
   const holes: PlanRing[] = []
-  for (const thing of [...lawnHoles, ...rooms]) {
+  for (const thing of [...lawnHoles, ...rooms, ...patches]) {
+    if (isInPatch(thing)) continue
     const hole = holeWithin(thing, outer)
     if (hole && !holes.some((taken) => planPolygonsOverlap(taken, hole))) holes.push(toCounterClockwise(hole))
   }
   return holes
 }
+const BESIDE = 0.05 // lawns that reach no farther into each other lie side by side
 
 /** Opens the lawns for what lies in them now, and closes them where something has gone. */
 export function openLawns(model: Model): void {
@@ -43,11 +56,7 @@ export function openLawns(model: Model): void {
     const lawn = readGardenRecord(model, instance, 'garden-lawn')
     if (!lawn || !isUnmoved(instance.transform)) continue
     const holes = holesInLawn(site, lawn.outer).map(roundPointsMm)
-    if (sameRings(holes, lawn.holes)) continue
-    const { id, mesh } = model.def(instance.definitionId)
-    mesh.clear()
-    layLawn(model, new SolidBuilder(mesh), lawn.outer, holes, site.zAt)
-    writePartMeta(model, id, { ...lawn, holes })
+    if (!sameRings(holes, lawn.holes)) redrawAs(site, instance, { ...lawn, holes })
   }
   if (!site.zAt) openHouseLawns(site)
 }

@@ -24,6 +24,7 @@ import { isGardenType } from './elements'
 import { gardenPoolRings, openLawns } from './lawns'
 import { followOutdoorParts, houseOfPart } from './outdoorParts'
 import { closePoolGround, openPoolGround } from './poolGround'
+import type { GardenRecord } from './records'
 
 /** Sets a house that came, moved or turned on the ground there, and opens the lawns for its pool. */
 export function settleHouse(model: Model, houseId: string, mode?: Implantation): SeatResult | null {
@@ -62,8 +63,10 @@ function leadIntoGarden(model: Model): void {
   }
 }
 
-const isTerrace = (model: Model, id: string) =>
-  definitionTypeOf(model, model.instance(id).definitionId) === 'garden-terrace'
+const isOfType = (type: GardenRecord['type']) => (model: Model, id: string) =>
+  definitionTypeOf(model, model.instance(id).definitionId) === type
+const isTerrace = isOfType('garden-terrace')
+const isLawn = isOfType('garden-lawn') // a smaller one lies in a hole of another
 
 /** What stands on those of them that are terraces. */
 export const borneByTerraces = (model: Model, instanceIds: readonly string[]) =>
@@ -79,7 +82,9 @@ export function deleteWithGround(model: Model, instanceIds: readonly string[]): 
 /** Does work that may delete these objects: the ground closes where they were. */
 export function givingGroundBack<T>(model: Model, instanceIds: readonly string[], work: () => T): T {
   const objects = instanceIds.map((id) => {
-    return { id, pools: poolsOf(model, id), isHouse: isHouse(model, id), isTerrace: isTerrace(model, id) }
+    const pools = poolsOf(model, id)
+    const isInLawn = pools.length > 0 || isHouse(model, id) || isLawn(model, id)
+    return { id, pools, isInLawn, isTerrace: isTerrace(model, id) }
   })
   const houses = new Set(instanceIds.map((id) => houseOfPart(model, id)))
   const settle = stayingTogether(model, borneByTerraces(model, instanceIds))
@@ -89,7 +94,7 @@ export function givingGroundBack<T>(model: Model, instanceIds: readonly string[]
     for (const pool of gone().flatMap(({ pools }) => pools)) closePoolGround(model, pool)
     return done
   })
-  if (gone().some(({ pools, isHouse }) => pools.length > 0 || isHouse)) openLawns(model)
+  if (gone().some(({ isInLawn }) => isInLawn)) openLawns(model)
   if (gone().some((object) => object.isTerrace)) {
     leadIntoGarden(model)
     settle()
@@ -117,6 +122,7 @@ export function makeGround(model: Model, instanceId: string, from?: Mat4): strin
   if (!gardenPoolRings(model, instanceId)) {
     if (from) followGround(model, instanceId, from)
     if (isTerrace(model, instanceId)) leadIntoGarden(model)
+    if (isLawn(model, instanceId)) openLawns(model)
     return isCutOff ? tAiSite('garageCutOff') : null
   }
   const advice = openPoolGround(model, instanceId)

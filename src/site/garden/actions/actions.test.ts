@@ -2,6 +2,7 @@ import { afterEach, beforeAll, describe, expect, test } from 'vitest'
 import { planHouse } from '../../../arch/house/planner/planHouse'
 import type { HouseBrief } from '../../../arch/house/records'
 import { translationXYZ } from '../../../geometry/mat4'
+import { rectPolygon } from '../../../geometry/plan/planPolygons'
 import { crossXy, distanceXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
 import { polygonCentroid, signedAreaXy } from '../../../geometry/polygon'
 import { vec3 } from '../../../geometry/vec3'
@@ -15,6 +16,7 @@ import { buildHouseOnSite } from '../../siting/buildHouseOnSite'
 import { addTerrain } from '../../terrain/testing/plots'
 import { readGardenRecord } from '../elements'
 import { houseExtraGrounds } from '../houseGrounds'
+import { deleteWithGround } from '../ownGround'
 import { lineLength, offsetRing, planPolygonsOverlap } from '../planGeometry'
 import type { GardenAction, GateRequest } from '../records'
 import { analyzeGardenSite } from '../site'
@@ -403,6 +405,28 @@ test.each([{ material: 'gravier' }, { material: '#3a6b2f' }, { name: 'Football' 
     expect(planPolygonsOverlap(own!.outer, grass!.outer)).toBe(false)
   },
 )
+
+test('a lawn lies round a patch of gravel, closes where that is gone, and replaces no gravel over the whole plot', () => {
+  const { model } = seededPlot(5, { slope: null, area: 1200 })
+  const lay = (action: GardenAction) =>
+    model.transact('lawn', () => runGardenAction(gardenContext(model), action))
+  const lawns = () =>
+    [...model.root.instances.values()].flatMap((one) => {
+      const record = readGardenRecord(model, one, 'garden-lawn')
+      return record ? [{ id: one.id, outer: record.outer, holes: record.holes }] : []
+    })
+  const gravel = (id: string) => model.transact('', () => model.updateInstance(id, { material: 'gravier' }))
+  const [x, y] = polygonCentroid(analyzeGardenSite(model).parcel)
+  lay({ type: 'lawn', points: rectPolygon([x - 2, y + 9, x + 2, y + 12]) })
+  const [patch] = lawns()
+  gravel(patch!.id)
+  lay({ type: 'lawn' })
+  expect(lawns().map(({ holes }) => holes)).toEqual([[], [patch!.outer]])
+  model.transact('', () => deleteWithGround(model, [patch!.id]))
+  expect(lawns().map(({ holes }) => holes)).toEqual([[]])
+  gravel(lawns()[0]!.id)
+  expect(() => lay({ type: 'lawn' })).toThrow(tAiGarden('noRoomLawn'))
+})
 
 test.each([{ locked: true }, { transform: translationXYZ(0, 1) }])(
   'a lawn that was locked or moved by hand is not cut back for a new one: %j',

@@ -32,7 +32,7 @@ import { houseExtraGrounds } from '../houseGrounds'
 import { AT_EDGE, endAtSide, isAtDoor, layWay } from '../laidPaths'
 import { laneOf, seenFromStreet } from '../lane'
 import { findWayToStreet } from '../laneWays'
-import { holesInLawn } from '../lawns'
+import { holesInLawn, lawnsIn, openLawns } from '../lawns'
 import { openLinesFor } from '../openLines'
 import { findParking } from '../parkingPlace'
 import { lineLength, offsetRing, polylineBand, resamplePolyline, toCounterClockwise } from '../planGeometry'
@@ -59,7 +59,6 @@ import {
   siteRect,
   toSiteFrame,
 } from '../siteQueries'
-import { thingsIn } from '../things'
 import { HEDGE_ROOM, NARROW_WIDTH } from '../wayOut'
 
 const PATH_WIDTH = 1.2
@@ -473,12 +472,15 @@ function routeAroundHouse(site: GardenSite, anchor: PlanRing): PlanPoint[] | nul
 
 // ---- Lawns ----
 
-export const runLawnAction: GardenHandler<'lawn'> = (context, site, { points, yard, name }) =>
-  addLawn(context, site, points ?? roomForLawn(site, yard, name), name)
+export const runLawnAction: GardenHandler<'lawn'> = (context, site, { points, yard, name }) => {
+  const room = points ?? roomForLawn(site, yard, name)
+  if (room?.length !== 0) addLawn(context, site, room, name)
+}
 
 /**
  * Older lawns end at the yard where a new one lies, or go where it takes their place. What people named, locked or moved,
- * or laid with something else in a part of the garden, stays. Answers the rest of the plot, or null for all of it.
+ * or laid with something else, stays; but for a yard, room is made in what covers more. Answers the rest of the plot, null
+ * for all of it, and no points where there is grass already.
  */
 function roomForLawn(site: GardenSite, yard?: Yard, name?: string): PlanRing | null {
   const { model, front } = site
@@ -486,23 +488,33 @@ function roomForLawn(site: GardenSite, yard?: Yard, name?: string): PlanRing | n
   const most = 0.98 * ringAreaAbs(there)
   const upTo = (other: PlanRing, ring: PlanRing, way: PlanPoint) =>
     clipPolygonXy(ring, way, Math.min(...other.map((point) => dotXy(point, way))))
-  let room = yard ? there : null
-  for (const { instance, record } of thingsIn(model)) {
-    if (record.type !== 'garden-lawn' || !planPolygonsOverlap(record.outer, offsetRing(there, -1))) continue
-    const area = ringAreaAbs(record.outer)
+  const lawns = lawnsIn(model).flatMap(({ instance, record }) => {
+    if (!planPolygonsOverlap(record.outer, offsetRing(there, -1))) return []
     const { material, paint, locked } = lookOf(model, instance)
-    const isOther = area < most && (material ?? paint) !== LAWN_MATERIAL
-    if (locked || !isUnmoved(instance.transform) || isOther || ![LAWN_NAME, name].includes(instance.name)) {
-      const rests = [front, subXy([0, 0], front)].map((way) => upTo(record.outer, there, way))
-      room = rests.find((rest) => rest.length > 2 && ringAreaAbs(rest) + area > most) ?? room
-      continue
-    }
+    const [area, isGrass] = [ringAreaAbs(record.outer), (material ?? paint) === LAWN_MATERIAL]
+    const isNamed = ![LAWN_NAME, name].includes(instance.name)
+    const isOther = !isGrass && (!yard || area < most)
+    const stays = locked || isNamed || isOther || !isUnmoved(instance.transform)
+    return [{ instance, record, area, isGrass, stays }]
+  })
+  const staying = lawns.filter(({ stays }) => stays)
+  if (staying.reduce((sum, { area }) => sum + area, 0) > most) {
+    if (staying.every(({ isGrass }) => isGrass)) return []
+    throw new Error(tAiGarden('noRoomLawn'))
+  }
+  for (const { instance, record, stays } of lawns) {
+    if (stays) continue
     const outer = yard ? upTo(there, record.outer, sideDirection(site, yard)!) : []
     if (ringAreaAbs(outer) > LEAST_LAWN)
       redrawAs(site, instance, { ...record, outer, holes: holesInLawn(site, outer) })
     else deleteInstance(model, instance.id)
   }
-  return room
+  const rests = staying.flatMap(({ record, area }) =>
+    [front, subXy([0, 0], front)]
+      .map((way) => upTo(record.outer, there, way))
+      .filter((rest) => rest.length > 2 && ringAreaAbs(rest) + area > most),
+  )
+  return rests[0] ?? (yard ? there : null)
 }
 const LEAST_LAWN = 1 // square metres
 
@@ -519,6 +531,7 @@ export function addLawn(
   const outer = outline ?? lawnWithin(site)
   const { id } = buildLawn(model, outer, holesInLawn(site, outer), { name, zAt })
   remember(name ?? LAWN_NAME, id)
+  openLawns(model)
   if (!outline) hideHouseLawns(site)
 }
 
