@@ -106,12 +106,9 @@ function firstFree(site: GardenSite, outline: readonly PlanPoint[], grounds: rea
   const free = withoutThingsOn(withoutGardenSteps(site), offsetRing(outline, -TOUCHING))
   return grounds
     .map(([f0, l0, f1, l1]) => siteRect(site, f0, f1, l0, l1))
-    .find((candidate) => {
-      const core = offsetRing(candidate, -TOUCHING)
-      const isOnHouse = site.houseFootprints.some((footprint) => planPolygonsOverlap(core, footprint))
-      return (
-        !isOnHouse && isInsideParcelBy(site, core, 0.5) && isAreaFree(free, core, 0, site.houseFootprints)
-      )
+    .find((ring) => {
+      const core = offsetRing(ring, -TOUCHING)
+      return isInsideParcelBy(site, core, 0.5) && isAreaFree(free, core, 0)
     })
 }
 
@@ -122,11 +119,13 @@ function groundsToTry(site: GardenSite, [f0, l0, f1, l1]: PlanRect, action: Resi
   return sidesToTry(newSides(action, sides), sides, action).flatMap(([depth, wished]) => {
     const isOfHouse = Math.abs(wished - maxL + minL) < EAVES
     const length = isOfHouse ? maxL - minL : wished
-    const [near, far] = grown(f0, f1, depth, [minF, maxF])
-    const [start, end] = grown(l0, l1, length, [minL, maxL])
-    const inwards = Math.max(minL - start, 0) + Math.min(maxL - end, 0) // no longer than the house, it lies along it
-    return [inwards, ...shifts(length - sides[1])].map(
-      (aside): PlanRect => [near, start + aside, far, end + aside],
+    const more = Math.max(length - sides[1], 0)
+    const near = startOf([f0, f1], depth, [minF, maxF])
+    const start = startOf([l0, l1], length, [minL, maxL])
+    const inwards = Math.max(minL - start, 0) + Math.min(maxL - start - length, 0) // no longer than the house, it lies along it
+    // More to one end than to the other, and still over all of the place that it had.
+    return [inwards, ...[0, 0.25, -0.25, 0.5, -0.5].map((share) => share * more)].map(
+      (aside): PlanRect => [near, start + aside, near + depth, start + aside + length],
     )
   })
 }
@@ -167,17 +166,10 @@ function sidesToTry(
   return isSaid ? [both] : [both, [area / oldLength, oldLength], [oldDepth, area / oldDepth]]
 }
 
-/** More to one end than to the other, and still over all of the place that it had. */
-const shifts = (more: number) => (more > 0 ? [0, 0.25, -0.25, 0.5, -0.5].map((share) => share * more) : [0])
-
-/** Away from the house, beside which it stays; else on both sides. */
-function grown(
-  from: number,
-  to: number,
-  size: number,
-  [start, end]: readonly [number, number],
-): [number, number] {
+/** Where it begins with its new size: it grows away from the house, beside which it stays; else on both sides. */
+function startOf([from, to]: Range, size: number, [start, end]: Range): number {
   const middle = (from + to) / 2
-  if (middle < start) return [to - size, to]
-  return middle > end ? [from, from + size] : [middle - size / 2, middle + size / 2]
+  const before = middle < start ? 1 : middle > end ? 0 : 0.5
+  return from - before * (size - to + from)
 }
+type Range = readonly [from: number, to: number]

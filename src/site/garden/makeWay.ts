@@ -278,12 +278,8 @@ function isInWay({ plot, house, ground, onTerraces }: Arrival, thing: Thing): bo
   const taken = [...ground[givesWay(thing)], ...(isCover ? [] : house.paths.map(({ outline }) => outline))]
   if (taken.some((ring) => planPolygonsOverlap(core, ring))) return true
   if (isBed(thing)) return blocksDoorway(house, place, BEFORE_DOOR)
-  return (
-    isObject(thing.record) &&
-    !isCover &&
-    !onTerraces.has(thing.instance.id) &&
-    (isHalfOnTerrace(plot, core) || blocksDoorway(house, core, STEP_OUT))
-  )
+  if (isCover || !isObject(thing.record) || onTerraces.has(thing.instance.id)) return false
+  return isHalfOnTerrace(plot, core) || blocksDoorway(house, core, STEP_OUT)
 }
 
 /** It goes aside, or away where there is no room. */

@@ -53,26 +53,24 @@ export function wayToTerrace(
 ): Mat4 | null {
   const [[old], [other]] = [was.terraces, now.terraces]
   if (!old || !other || corners.length === 0) return null
-  const isElsewhere = !planPolygonsOverlap(ringToWorld(along, old), other)
+  const there = ringToWorld(along, old)
+  const isElsewhere = !planPolygonsOverlap(there, other)
   const to = angleOfWall(other, now)
-  const from = isElsewhere ? angleOfWall(old, was) : to - turnOf(along)
+  const from = isElsewhere ? angleOfWall(old, was) + turnOf(along) : to
   // x runs along the wall, and y away from it
   const seenAt = (angle: number, ring: readonly PlanPoint[]) =>
     pointsBoundsXy(ringToWorld(rotationMat4(AXIS_Z, -angle), ring))
-  const [before, there, ground] = [seenAt(from, old), seenAt(to, ringToWorld(along, old)), seenAt(to, other)]
-  const stood = intersectRects(seenAt(from, corners), before) ?? before // they may reach over its edge
-  const aside = isElsewhere ? rectCenter(ground)[0] - rectCenter(before)[0] : there[0] - before[0]
-  const [x, y] = [aside, ground[1] - before[1]].map((shift, axis) => {
+  const [before, ground] = [seenAt(from, there), seenAt(to, other)]
+  const stood = intersectRects(seenAt(from, ringToWorld(along, corners)), before) ?? before // they may reach over its edge
+  const aside = isElsewhere ? rectCenter(ground)[0] - rectCenter(before)[0] : 0
+  const shift = [aside, ground[1] - before[1]].map((by, axis) => {
     const [start, end] = [stood[axis]!, stood[axis + 2]!]
     const ends = [ground[axis]!, ground[axis + 2]! - (end - start)] // the other way round where it is too small
-    return clampValue(start + shift, Math.min(...ends), Math.max(...ends)) - start
+    return round4(clampValue(start + by, Math.min(...ends), Math.max(...ends)) - start) // nothing, where all is as it was
   }) as PlanPoint
-  const [back, turn] = [-from, to].map((angle) => rotationMat4(AXIS_Z, angle)) as [Mat4, Mat4]
-  const way = multiplyMat4(turn, multiplyMat4(translationXYZ(x, y, along[14]), back))
-  const isTurned = Math.abs(to - from) > STRAIGHT
-  return isTurned ? way : translationXYZ(round4(way[12]), round4(way[13]), way[14]) // exactly, where nothing has changed
+  const [x, y] = ringToWorld(rotationMat4(AXIS_Z, to), [shift])[0]!
+  return multiplyMat4(multiplyMat4(translationXYZ(x, y), rotationMat4(AXIS_Z, to - from)), along)
 }
-const STRAIGHT = 1e-6
 
 /** Of the side that lies nearest to the house, with the terrace on its left. */
 function angleOfWall(outline: PlanRing, { footprint }: TerracePlace): number {
