@@ -82,7 +82,7 @@ export function resizeTerrace(
       firstFree(groundWithout(run, loose, groundOf(run)).site, outline, alongHouse) ??
       firstFree(site, outline, wished)
     if (!ring) throw new Error(tAiGarden('noRoomTerrace'))
-    const grown = sidesSum(boundsInSite(site, ring)) - sidesSum(now)
+    const grown = Math.max(...boundsInSite(site, ring).map((edge, k) => Math.abs(edge - now[k]!)))
     if (towards && grown < more - SAME)
       run.note(tAiExec('grownLess', { what, length: formatUiNumber(grown, 1) }))
     addTerrace(run, site, { ...look, points: ring })
@@ -131,8 +131,6 @@ function groundsToTry(site: GardenSite, [f0, l0, f1, l1]: PlanRect, action: Resi
 }
 
 const EAVES = 1.2 // on both sides together
-
-const sidesSum = (rect: PlanRect) => rectWidth(rect) + rectHeight(rect)
 
 const EDGES = { right: [1, -1], back: [0, -1], left: [3, 1], front: [2, 1] } as const
 const SHARES = Array.from({ length: 18 }, (_, k) => 1 - k / 20)

@@ -2,7 +2,7 @@
 
 import { layoutHouse } from '../../arch/house/layout/layoutHouse'
 import { isLivedIn, roomsOf } from '../../arch/house/program/planRooms'
-import type { HouseBrief, HouseProgram, PlanRoom } from '../../arch/house/records'
+import type { HouseBrief, HouseProgram, PlanRoom, ProgramRoom } from '../../arch/house/records'
 import { ceilToGrid, round2, round4 } from '../../geometry/plan/planGrid'
 import { type PlanRect, rectArea, rectHeight, rectsBounds, rectWidth } from '../../geometry/plan/rects'
 
@@ -104,13 +104,8 @@ export function withLargerRoom(
     return [start + INTO_ROOM, end - INTO_ROOM].map((cut) => widened(house, axis, cut, by))
   })
   const isSound = (plan: HouseProgram) => layoutHouse(plan).findings.length <= findings.length && fits(plan)
-  const costOf = (plan: HouseProgram) =>
-    round4(
-      roomsOf(plan).reduce(
-        (sum, { usage, rect }) => sum + rectArea(rect) * (usage === 'stairs' ? STAIRS_STAY : 1),
-        0,
-      ),
-    )
+  const weightOf = ({ usage, rect }: ProgramRoom) => rectArea(rect) * (usage === 'stairs' ? STAIRS_STAY : 1)
+  const costOf = (plan: HouseProgram) => round4(roomsOf(plan).reduce((sum, room) => sum + weightOf(room), 0))
   return plans.toSorted((a, b) => costOf(a) - costOf(b)).find(isSound) ?? null
 }
 

@@ -24,19 +24,23 @@ export function gardenPoolRings(model: Model, instanceId: string): PoolRings | n
   return pool && !pool.spa ? pool : null
 }
 
-/** Those that are shown. */
+/** Those that are shown, the largest first. */
 export const lawnsIn = (model: Model) =>
-  [...model.root.instances.values()].flatMap((instance) => {
-    const record = instance.hidden ? null : readGardenRecord(model, instance, 'garden-lawn')
-    return record ? [{ instance, record }] : []
-  })
+  [...model.root.instances.values()]
+    .flatMap((instance) => {
+      const record = instance.hidden ? null : readGardenRecord(model, instance, 'garden-lawn')
+      return record ? [{ instance, record, area: areaOf(record.outer) }] : []
+    })
+    .sort((a, b) => b.area - a.area)
+
+const areaOf = (ring: PlanLine) => Math.abs(signedAreaXy(ring))
 
 /** For the smaller lawns, as of gravel, the pools and the rooms drawn by hand that lie in a lawn. */
 export function holesInLawn({ model, lawnHoles, rooms }: GardenSite, outer: PlanLine): PlanRing[] {
-  const areaOf = (ring: PlanLine) => Math.abs(signedAreaXy(ring))
   const patches = lawnsIn(model)
+    .filter(({ area }) => area < areaOf(outer))
     .map(({ record }) => record.outer)
-    .filter((ring) => areaOf(ring) < areaOf(outer) && planPolygonsOverlap(offsetRing(ring, -BESIDE), outer))
+    .filter((ring) => planPolygonsOverlap(offsetRing(ring, -BESIDE), outer))
   const isInPatch = (thing: PlanRing) =>
     patches.some((patch) => patch !== thing && thing.every(([x, y]) => isInsideRing(x, y, patch)))
   const holes: PlanRing[] = []

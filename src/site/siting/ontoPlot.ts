@@ -90,13 +90,12 @@ export function ontoPlot(
     (isDrawn && lengthXy(shift) === 0) ||
     attached.every((others) => movedBy(shift, rooms).some(meetsAnyOf(others)))
   const hadEaves = roomsWithin(was, was.program.roof.overhang).every(isOnPlot)
-  const ways = attached.length > 0 ? [staysAttached, () => true] : [() => true]
   for (const extras of lessAndLess(program.extras)) {
     const house = { program: { ...program, extras }, toLocal }
     const landing = planOfHouse(house.program).waysIn.slice(-1)
     const ground = [...groundOutlines(house), ...landing.map((ring) => ring.map(toLocal))]
     const isOpen = remembering((shift: PlanPoint) => movedBy(shift, ground).every(isFree))
-    for (const isNear of ways)
+    for (const isNear of [staysAttached, () => true])
       for (const fitting of [house.program, withoutEaves(house.program)]) {
         const eaves = roomsWithin(house, fitting.roof.overhang)
         const fits = (shift: PlanPoint) => {

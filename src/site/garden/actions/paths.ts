@@ -488,33 +488,25 @@ function roomForLawn(site: GardenSite, yard?: Yard, name?: string): PlanRing | n
   const most = 0.98 * ringAreaAbs(there)
   const upTo = (other: PlanRing, ring: PlanRing, way: PlanPoint) =>
     clipPolygonXy(ring, way, Math.min(...other.map((point) => dotXy(point, way))))
-  const lawns = lawnsIn(model).flatMap(({ instance, record }) => {
-    if (!planPolygonsOverlap(record.outer, offsetRing(there, -1))) return []
+  let room = yard ? there : null
+  for (const { instance, record, area } of lawnsIn(model)) {
+    if (!planPolygonsOverlap(record.outer, offsetRing(there, -1))) continue
     const { material, paint, locked } = lookOf(model, instance)
-    const [area, isGrass] = [ringAreaAbs(record.outer), (material ?? paint) === LAWN_MATERIAL]
-    const isNamed = ![LAWN_NAME, name].includes(instance.name)
-    const isOther = !isGrass && (!yard || area < most)
-    const stays = locked || isNamed || isOther || !isUnmoved(instance.transform)
-    return [{ instance, record, area, isGrass, stays }]
-  })
-  const staying = lawns.filter(({ stays }) => stays)
-  if (staying.reduce((sum, { area }) => sum + area, 0) > most) {
-    if (staying.every(({ isGrass }) => isGrass)) return []
-    throw new Error(tAiGarden('noRoomLawn'))
-  }
-  for (const { instance, record, stays } of lawns) {
-    if (stays) continue
+    const isGrass = (material ?? paint) === LAWN_MATERIAL
+    const isOther = !isGrass && (area < most || !yard)
+    if (locked || !isUnmoved(instance.transform) || isOther || ![LAWN_NAME, name].includes(instance.name)) {
+      if (area >= most && isGrass) return []
+      if (area >= most) throw new Error(tAiGarden('noRoomLawn'))
+      const rests = [front, subXy([0, 0], front)].map((way) => upTo(record.outer, there, way))
+      room = rests.find((rest) => rest.length > 2 && ringAreaAbs(rest) + area > most) ?? room
+      continue
+    }
     const outer = yard ? upTo(there, record.outer, sideDirection(site, yard)!) : []
     if (ringAreaAbs(outer) > LEAST_LAWN)
       redrawAs(site, instance, { ...record, outer, holes: holesInLawn(site, outer) })
     else deleteInstance(model, instance.id)
   }
-  const rests = staying.flatMap(({ record, area }) =>
-    [front, subXy([0, 0], front)]
-      .map((way) => upTo(record.outer, there, way))
-      .filter((rest) => rest.length > 2 && ringAreaAbs(rest) + area > most),
-  )
-  return rests[0] ?? (yard ? there : null)
+  return room
 }
 const LEAST_LAWN = 1 // square metres
 
