@@ -112,14 +112,18 @@ function firstFree(site: GardenSite, outline: readonly PlanPoint[], grounds: rea
     })
 }
 
-/** In the site's frame, the best first. */
+/** In the site's frame, the best first. Where no side was said, the same area may also come from one of them alone. */
 function groundsToTry(site: GardenSite, [f0, l0, f1, l1]: PlanRect, action: ResizeAction): PlanRect[] {
-  const sides: [number, number] = [f1 - f0, l1 - l0]
+  const [oldDepth, oldLength] = [f1 - f0, l1 - l0]
   const [minF, maxF, minL, maxL] = houseExtent(site)
-  return sidesToTry(newSides(action, sides), sides, action).flatMap(([depth, wished]) => {
+  const both = newSides(action, [oldDepth, oldLength])
+  const area = both[0] * both[1]
+  const isSaid = (action.length ?? action.width ?? action.measure) !== undefined
+  const sides = [both, [area / oldLength, oldLength], [oldDepth, area / oldDepth]] as const
+  return sides.slice(0, isSaid ? 1 : 3).flatMap(([depth, wished]) => {
     const isOfHouse = Math.abs(wished - maxL + minL) < EAVES
     const length = isOfHouse ? maxL - minL : wished
-    const more = Math.max(length - sides[1], 0)
+    const more = Math.max(length - oldLength, 0)
     const near = startOf([f0, f1], depth, [minF, maxF])
     const start = startOf([l0, l1], length, [minL, maxL])
     const inwards = Math.max(minL - start, 0) + Math.min(maxL - start - length, 0) // no longer than the house, it lies along it
@@ -150,18 +154,6 @@ function groundsUpToPool(site: GardenSite, now: PlanRect): PlanRect[] {
   const isBeside = (axis: 0 | 1) => there[axis] < now[axis + 2]! && there[axis + 2]! > now[axis]
   if (isBeside(1)) return [[Math.min(f0, there[2]), l0, Math.max(f1, there[0]), l1]]
   return isBeside(0) ? [[f0, Math.min(l0, there[3]), f1, Math.max(l1, there[1])]] : []
-}
-
-/** As was said. Where no side was, the same area may also come from one of them alone. */
-function sidesToTry(
-  [depth, length]: [number, number],
-  [oldDepth, oldLength]: [number, number],
-  action: ResizeAction,
-): [number, number][] {
-  const area = depth * length
-  const isSaid = [action.length, action.width, action.measure].some((side) => side !== undefined)
-  const both: [number, number] = [depth, length]
-  return isSaid ? [both] : [both, [area / oldLength, oldLength], [oldDepth, area / oldDepth]]
 }
 
 /** Where it begins with its new size: it grows away from the house, beside which it stays; else on both sides. */

@@ -24,7 +24,6 @@ import { isGardenType } from './elements'
 import { gardenPoolRings, openLawns } from './lawns'
 import { followOutdoorParts, houseOfPart } from './outdoorParts'
 import { closePoolGround, openPoolGround } from './poolGround'
-import type { GardenRecord } from './records'
 
 /** Sets a house that came, moved or turned on the ground there, and opens the lawns for its pool. */
 export function settleHouse(model: Model, houseId: string, mode?: Implantation): SeatResult | null {
@@ -63,10 +62,8 @@ function leadIntoGarden(model: Model): void {
   }
 }
 
-const isOfType = (type: GardenRecord['type']) => (model: Model, id: string) =>
-  definitionTypeOf(model, model.instance(id).definitionId) === type
-const isTerrace = isOfType('garden-terrace')
-const isLawn = isOfType('garden-lawn') // a smaller one lies in a hole of another
+const typeOf = (model: Model, id: string) => definitionTypeOf(model, model.instance(id).definitionId)
+const isTerrace = (model: Model, id: string) => typeOf(model, id) === 'garden-terrace'
 
 /** What stands on those of them that are terraces. */
 export const borneByTerraces = (model: Model, instanceIds: readonly string[]) =>
@@ -83,7 +80,7 @@ export function deleteWithGround(model: Model, instanceIds: readonly string[]): 
 export function givingGroundBack<T>(model: Model, instanceIds: readonly string[], work: () => T): T {
   const objects = instanceIds.map((id) => {
     const pools = poolsOf(model, id)
-    const isInLawn = pools.length > 0 || isHouse(model, id) || isLawn(model, id)
+    const isInLawn = pools.length > 0 || isHouse(model, id) || typeOf(model, id) === 'garden-lawn'
     return { id, pools, isInLawn, isTerrace: isTerrace(model, id) }
   })
   const houses = new Set(instanceIds.map((id) => houseOfPart(model, id)))
@@ -122,7 +119,7 @@ export function makeGround(model: Model, instanceId: string, from?: Mat4): strin
   if (!gardenPoolRings(model, instanceId)) {
     if (from) followGround(model, instanceId, from)
     if (isTerrace(model, instanceId)) leadIntoGarden(model)
-    if (isLawn(model, instanceId)) openLawns(model)
+    if (typeOf(model, instanceId) === 'garden-lawn') openLawns(model) // a smaller one lies in a hole of another
     return isCutOff ? tAiSite('garageCutOff') : null
   }
   const advice = openPoolGround(model, instanceId)
@@ -162,7 +159,7 @@ function poolsOf(model: Model, id: string): PoolRings[] {
 
 /** Whether it stays on the ground when it is dragged along, wherever it was taken hold of. */
 export function isBoundToGround(model: Model, instanceId: string): boolean {
-  const type = definitionTypeOf(model, model.instance(instanceId).definitionId)
+  const type = typeOf(model, instanceId)
   const isOwn = isGardenType(type) || type === 'house-extras' || type === 'pool'
   return isOwn || housesWithin(model, instanceId).length > 0
 }

@@ -14,6 +14,7 @@ import {
 import { clampValue, round4 } from '../../geometry/plan/planGrid'
 import { averageXy, type PlanPoint, pointsBoundsXy } from '../../geometry/plan/planVectors'
 import { intersectRects, rectCenter } from '../../geometry/plan/rects'
+import { ringSides } from '../../geometry/polygon'
 import { AXIS_Z } from '../../geometry/vec3'
 import { whileHidden } from '../../model/assembly/instances'
 import type { Model } from '../../model/document/model'
@@ -74,8 +75,7 @@ export function wayToTerrace(
 
 /** Of the side that lies nearest to the house, with the terrace on its left. */
 function angleOfWall(outline: PlanRing, { footprint }: TerracePlace): number {
-  const ring = toCounterClockwise(outline)
-  const sides = ring.map((start, k) => [start, ring[(k + 1) % ring.length]!] as const)
+  const sides = ringSides(toCounterClockwise(outline))
   const distanceTo = (side: readonly PlanPoint[]) =>
     Math.min(...footprint.map((wall) => distanceOutsidePolygon(...averageXy(side), wall)))
   const [start, end] = cheapest(sides, distanceTo) ?? sides[0]!
