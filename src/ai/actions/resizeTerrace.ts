@@ -71,8 +71,7 @@ export function resizeTerrace(
         : towards
           ? groundsTowards(now, towards, more)
           : groundsToTry(site, now, action)
-    const [first] = wished
-    if (first?.every((edge, i) => Math.abs(edge - now[i]!) < SAME))
+    if (wished[0]?.every((edge, i) => Math.abs(edge - now[i]!) < SAME))
       throw new SoAlready(tAiExec('soAlready', { what }))
     const loose = looseThings(run, towards ? ['garden-plant', 'garden-pool'] : ['garden-plant'])
     const [, , minL, maxL] = houseExtent(site)

@@ -15,7 +15,7 @@ import { faceArea, loopPositions } from '../../model/faces/queries'
 import type { Mesh } from '../../model/mesh/mesh'
 import type { FaceRecord } from '../../model/mesh/records'
 import { readGardenRecord } from '../../site/garden/elements'
-import type { GardenRecord, GardenSite } from '../../site/garden/records'
+import type { GardenRecord, GardenRecordOf, GardenSite } from '../../site/garden/records'
 import { analyzeGardenSite } from '../../site/garden/site'
 import type { HouseDescription, HouseDoor, PlanRing } from '../../site/scene/records'
 import { planRect } from '../../site/scene/worldPoints'
@@ -173,8 +173,11 @@ const waterIn = (basin: PlanRing): AiWater => ({ ...placeOf(basin), area: ringAr
 const SAMPLES = 100 // along each side of a lawn
 
 /** What one sees of a lawn: houses, terraces and paths lie on it, and over each other. */
-function grassArea({ hard, beds, paths, lawnHoles }: GardenSite, outer: PlanRing): number {
-  const covers = [...hard, ...beds, ...lawnHoles, ...paths.map(({ outline }) => outline)]
+function grassArea(
+  { hard, beds, paths }: GardenSite,
+  { outer, holes }: GardenRecordOf<'garden-lawn'>,
+): number {
+  const covers = [...hard, ...beds, ...holes, ...paths.map(({ outline }) => outline)]
   const [x0, y0, x1, y1] = pointsBoundsXy(outer)
   const [dx, dy] = [(x1 - x0) / SAMPLES, (y1 - y0) / SAMPLES]
   let count = 0
@@ -224,7 +227,7 @@ function listGarden(plot: GardenSite): AiSiteContext['garden'] {
       }),
       ...(surface && { surface }),
       ...(record?.type === 'garden-bed' && { area: ringArea(record.outline) }),
-      ...(record?.type === 'garden-lawn' && { area: grassArea(plot, record.outer) }),
+      ...(record?.type === 'garden-lawn' && { area: grassArea(plot, record) }),
       ...(record?.type === 'garden-pool' &&
         record.basin.length > 0 && {
           water: waterIn(record.basin),

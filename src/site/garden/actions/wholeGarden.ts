@@ -8,7 +8,6 @@ import { polygonCentroid } from '../../../geometry/polygon'
 import { vec3 } from '../../../geometry/vec3'
 import { tAiGarden } from '../../../i18n/texts/garden'
 import { ROOT_ID } from '../../../model/document/model'
-import { partsOfType } from '../../../model/document/partMeta'
 import { insertFreeObject } from '../../objects/insertFreeObject'
 import type { PlanRing } from '../../scene/records'
 import { ringAreaAbs } from '../../terrain/lookup'
@@ -17,6 +16,7 @@ import { type DoorWay, isServed, wayToEntrance, wayToGarage } from '../doorWays'
 import { readGardenRecord } from '../elements'
 import { HEDGE_INSET } from '../gardenEdge'
 import { laneOf } from '../lane'
+import { lawnsIn } from '../lawns'
 import { stepsOfPath } from '../pathSteps'
 import { polylineBand } from '../planGeometry'
 import { findFreeTreeSpots, findPlantSpots } from '../plantSpots'
@@ -56,7 +56,7 @@ export const composeGarden: GardenHandler<'garden'> = (context, site, wish) => {
   const action = side ? { lawn: false, path: false, hedge: false, ...wish } : wish // what lies round the house stays
   const style = GARDEN_STYLES[action.style ?? styleForHouse(site)]
   const { trees, shrubs } = chosenSpecies(action.species, style)
-  const wantsLawn = action.lawn !== false && !hasLawn(site)
+  const wantsLawn = action.lawn !== false && lawnsIn(site.model).length === 0
   if (wantsLawn) hideHouseLawns(site) // first: a pool may not lie across their edge
   const missed: Missable[] = []
   const attempt = (item: Missable, build: () => void) => {
@@ -116,9 +116,6 @@ function chosenSpecies(asked: readonly PlantSpeciesId[] = [], style: GardenStyle
     shrubs: shrubs.length > 0 ? [...new Set([...shrubs, ...style.shrubs])].slice(0, 3) : style.shrubs,
   }
 }
-
-const hasLawn = ({ model }: GardenSite) =>
-  partsOfType(model, ROOT_ID, 'garden-lawn').some(({ hidden }) => !hidden)
 
 /** A vegetable bed is none. */
 const hasBorders = ({ model }: GardenSite) =>
