@@ -340,6 +340,30 @@ test('a path into the garden begins at the front door again that was taken out a
   expect(paths.map(({ pts }) => distanceXy(pts.at(-1)!, end) < 0.01)).toEqual([true])
 })
 
+test('paths go along with the front door onto the terrace behind the house, where it stays in a larger one', () => {
+  const brief = { area: 100, levels: 1, bedrooms: 3, terrace: true }
+  run({ type: 'delete', target: house }, 'remove the house')
+  run({ type: 'house', brief })
+  for (const way of [{ to: 'entrance' }, { from: 'garden', to: 'entrance' }]) run({ type: 'path', ...way })
+  run({ ...ENTRANCE, change: 'remove' }, 'remove it')
+  run({ type: 'opening', style: 'entrance', room: 'living', towards: 'back' })
+  const atDoor = () => {
+    const { entrance, paths, house } = analyzeGardenSite(model)
+    const doors = house!.openings.filter(({ role }) => role === 'entrance')
+    return {
+      outward: entrance!.outward,
+      doors: doors.length,
+      led: paths.map((path) => isServed([path], entrance)),
+    }
+  }
+  const before = atDoor()
+  expect(before).toMatchObject({ doors: 1, led: [true, true] })
+  const [old] = houseInstancesIn(model)
+  const larger: AiAction = { type: 'house', keeps: true, brief: { area: 130 } }
+  executeActions(t.editor, [{ type: 'delete', target: old! }, larger], 'larger')
+  expect(atDoor()).toEqual(before)
+})
+
 test('a path that touches the ramp of the garage waits for the next front door as well', () => {
   run({ type: 'delete', target: house }, 'remove the house')
   run({ type: 'house', brief: { area: 140, levels: 2, bedrooms: 4, garage: true, terrace: true } })

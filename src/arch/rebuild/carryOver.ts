@@ -10,13 +10,15 @@ import { PLAN_EPSILON } from '../../geometry/tolerances'
 import { deleteInstance } from '../../model/assembly/instances'
 import type { Model } from '../../model/document/model'
 import { allOrNothing } from '../edits/allOrNothing'
+import { fillOpening } from '../edits/fillOpening'
 import { paintHouseFacades } from '../edits/finishes'
 import { trimLevelAtDeleted } from '../edits/levelTrim'
 import { addShuttersTo } from '../edits/openingTrim'
 import { layoutHouse } from '../house/layout/layoutHouse'
 import { readHouseProgram } from '../house/readHouse'
 import { compareWalls } from '../services/handEdits/standingWalls'
-import type { OpeningKind } from '../walls/openingStyles'
+import { type OpeningKind, openingStyleOf } from '../walls/openingStyles'
+import { listWallOpenings, type WallOpening } from '../walls/wallOpenings'
 import { WALL_EDIT_TOLERANCE } from '../walls/wallPlan'
 import { carryOpenings, middleAlong } from './carryOpenings'
 import { layCoat, type PlacedWall, paintRooms } from './coats'
@@ -59,7 +61,12 @@ export function carryOver(model: Model, houseId: string, work: HandWork, shift: 
     .flatMap((now) => walls.flatMap((old) => stretchAlong(old, toHouse, now) ?? []))
     .sort((a, b) => b.shared - a.shared)
   const floors = new Map(rooms.map(({ was, is }) => [String(pathOfFloor(was)), pathOfFloor(is)]))
-  return [
+  const frontDoors = () =>
+    standing.flatMap(({ part: { id } }) =>
+      listWallOpenings(model, id).flatMap((opening) => (isFrontDoor(opening) ? [{ id, opening }] : [])),
+    )
+  const [planned] = frontDoors()
+  const losses = [
     ...kept.flatMap((old) => carryWall(model, old, stretches, rooms)),
     ...paintRooms(model, standing, kept, rooms).map(({ name }): Loss => ({ what: 'paint', name })),
     ...work.parts.flatMap((change): Loss[] => {
@@ -71,7 +78,12 @@ export function carryOver(model: Model, houseId: string, work: HandWork, shift: 
       putBack(house, layout, part, { ...work, shift, rooms }),
     ),
   ]
+  const had = walls.flatMap(({ openings }) => openings.filter(({ now }) => now && isFrontDoor(now))).length
+  if (planned && had > 0 && frontDoors().length > had) fillOpening(model, planned.id, planned.opening) // it is elsewhere
+  return losses
 }
+
+const isFrontDoor = (opening: WallOpening) => openingStyleOf(opening) === 'entrance'
 
 /**
  * A wall that was taken out stays out where it parted the same rooms, and one that was moved is one that was taken out

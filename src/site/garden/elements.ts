@@ -122,12 +122,13 @@ export const GARDEN_ELEMENTS: { [Type in GardenRecord['type']]: GardenElement<Ga
     onNewGround: ({ zAt }, { mesh }, record) => record.plan && drawFence(mesh, record.plan, record, zAt),
   },
   'garden-path': {
-    read: ({ points, width, material, out, around }, place) => ({
+    read: ({ points, width, material, out, around, doorWas }, place) => ({
       points: readLine(points, place),
       width: readSize(width, 1.2),
       material: readWord(material, PATH_MATERIALS) ?? 'gravier',
       out: readDirection(out, place),
       around: readPoints(around, place),
+      doorWas: readPoints([doorWas], place)[0],
     }),
     areas: ({ points, width, out, around }) => ({
       paths: [{ pts: points, width, outline: polylineBand(points, width, out, around), kind: 'other' }],

@@ -14,7 +14,7 @@ import { type DoorWay, isServed } from './doorWays'
 import { redrawAs } from './drapeGarden'
 import { GARDEN_ELEMENTS, readGardenRecord } from './elements'
 import { closeHedges } from './openLines'
-import { mergeCollinearPoints, resamplePolyline } from './planGeometry'
+import { lineLength, mergeCollinearPoints, resamplePolyline } from './planGeometry'
 import type { GardenDoor, GardenRecordOf, GardenSite } from './records'
 import { parcelDepth, polylineDistance } from './siteQueries'
 import type { Thing } from './things'
@@ -76,18 +76,35 @@ export function layWay(
   }
 }
 
-/** Those that lead to the street, or lie where the new one will. What leads from the door to something else stays. */
+/** The one that leads to the street, and those that lie where the new one will. What leads from the door elsewhere stays. */
 function waysFrom(site: GardenSite, door: 'entrance' | 'garage', way: DoorWay): Thing<PathRecord>[] {
-  const paths = pathsIn(site.model)
   const other = site[door === 'garage' ? 'entrance' : 'garage']
-  return paths.filter((path) => {
-    const [start, end] = [path.record.points[0]!, path.record.points.at(-1)!]
+  const paths = inOrder(site).filter(({ instance, record }) => {
+    const [start, end] = [record.points[0]!, record.points.at(-1)!]
     const far = isAtDoor(start, site[door]) ? end : isAtDoor(end, site[door]) ? start : null
-    if (!far || path.instance.locked) return false
-    const leadsOut =
-      parcelDepth(site, ...far) < AT_EDGE || paths.some((one) => one !== path && isJoined(far, one))
-    return (leadsOut && !isAtDoor(far, other)) || polylineDistance(...far, way.points) < way.width / 2
+    return far && !instance.locked && !isAtDoor(far, other)
   })
+  const isOnWay = (p: PlanPoint) => polylineDistance(...p, way.points) < way.width / 2
+  return paths.filter((path, k) => (k === 0 && leadsOut(site, path)) || path.record.points.every(isOnWay))
+}
+
+/** To the edge of the plot, or to another path. */
+export const leadsOut = (site: GardenSite, path: Thing<PathRecord>): boolean =>
+  endsAtEdge(site, path) ||
+  pathsIn(site.model).some(
+    (other) => other.instance !== path.instance && isJoined(path.record.points.at(-1)!, other),
+  )
+
+export const endsAtEdge = (site: GardenSite, { record }: Thing<PathRecord>) =>
+  [record.points[0]!, record.points.at(-1)!].some((end) => Math.abs(parcelDepth(site, ...end)) < AT_EDGE)
+
+/** The first from a door is its way to the street, if any is: it leads off the plot, and not all around the house. */
+export function inOrder(site: GardenSite): Thing<PathRecord>[] {
+  const ranked = pathsIn(site.model).map((path) => {
+    const rank = endsAtEdge(site, path) ? 0 : leadsOut(site, path) ? 1 : 2
+    return { path, rank, length: lineLength(path.record.points) }
+  })
+  return ranked.toSorted((a, b) => a.rank - b.rank || a.length - b.length).map(({ path }) => path)
 }
 
 /** Where a path meets another one: shorter, or straight on. Null where it doesn't get there. */

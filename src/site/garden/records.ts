@@ -49,6 +49,7 @@ export type GardenRecord =
       material: PathMaterial
       out?: PlanPoint | undefined // across the edge of the plot, along which it ends; else it ends square
       around?: PlanPoint[] | undefined // corners of the plot at its end, from its left side to its right one
+      doorWas?: PlanPoint | undefined // that was taken out: the path leads to the next one
     }
   | {
       type: 'garden-fence'
@@ -191,12 +192,12 @@ export type PlantCache = Map<string, string>
 interface Addition {
   hedge: { wayIn?: number }
   fence: { wayIn?: number; plan?: FencePlan | undefined }
-  path: { withDrive?: boolean }
+  path: { withDrive?: boolean; isFollowing?: boolean }
 }
 
 /**
  * `wayIn`: metres that stay open towards the street where nothing else says how one comes in. `plan`: of the fence that is
- * replaced. `withDrive`: one is laid next, at which the path to the front door may end.
+ * replaced. `withDrive`: one is laid next, at which the path to the front door may end. `isFollowing`: a door that moved.
  */
 export type GardenActionOf<Type extends GardenActionType> = ActionOf<Type> &
   (Type extends keyof Addition ? Addition[Type] : unknown)

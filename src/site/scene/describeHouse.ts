@@ -65,6 +65,12 @@ export function describeHouse(model: Model, instId: string): HouseDescription | 
       outline: loops.map((loop) => ringToWorld(transform, loop)),
     })),
     terraces: terrace ? [rectCornersWorld(transform, terrace)] : [],
+    offTerrace: access?.terrace
+      ? {
+          point: ringToWorld(transform, [access.terrace.foot])[0]!,
+          outward: applyMat4Direction2d(transform, access.terrace.dir),
+        }
+      : null,
     pools: pool
       ? [
           {

@@ -5,6 +5,7 @@
 import type { HouseProgram, PlanOpening } from '../../arch/house/records'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
 import type { PlanRect } from '../../geometry/plan/rects'
+import type { GardenDoor } from '../garden/records'
 
 /** Closed from the last point to the first. */
 export type PlanRing = PlanPoint[]
@@ -36,6 +37,7 @@ export interface HouseDescription {
   footprint: PlanRing[]
   storeys: Storey[] // along the outer faces of their walls
   terraces: PlanRing[]
+  offTerrace: Pick<GardenDoor, 'point' | 'outward'> | null // at the foot of its steps
   pools: HousePool[]
   openings: HouseOpening[] // to the outside, on every level
   entrance: HouseDoor | null

@@ -21,6 +21,11 @@ testDone([
     actions: [{ type: 'path', from: 'pool', to: 'bench', material: 'pas-japonais', curved: true }],
   },
   {
+    fr: 'Une allée du jardin à la porte d’entrée', // and none from the street
+    en: 'A path from the house to the garden',
+    actions: [{ type: 'path', to: 'garden' }],
+  },
+  {
     fr: 'Élargis l’allée à 2 m',
     en: 'Widen the path to 2 m',
     stands: ['house', 'path'],

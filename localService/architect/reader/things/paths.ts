@@ -11,6 +11,14 @@ import { REMOVED } from './changes'
 /** "A carport, with a path to the street" leads there, and not to the front door. */
 const REACHED: ReadonlySet<string | null> = new Set(['carport', 'detachedGarage', 'shed'])
 
+/** « Au jardin » alone says nothing, and an « allée du jardin » is any. */
+const INTO_GARDEN = {
+  garden: {
+    fr: 'vers le jardin, de la porte d’entrée au jardin, de l’entrée au jardin, du jardin à la porte d’entrée, jardin à la porte d’entrée, du jardin à l’entrée, jardin à l’entrée',
+    en: '',
+  },
+} satisfies Table
+
 const led = (usual: 'entrance' | 'garage', own?: keyof typeof PATH_MATERIALS) =>
   making(
     {
@@ -19,10 +27,11 @@ const led = (usual: 'entrance' | 'garage', own?: keyof typeof PATH_MATERIALS) =>
       curved: oneOf(CURVED),
       ...{ from: place('from'), to: place('to', 'towards'), between: place('between') },
       start: ofThe(SPOTS), // "street to garage"
+      garden: oneOf(INTO_GARDEN),
       cars: numbered<1 | 2>(CARS),
     },
-    ({ material, width, curved, from, start, to, between, cars }, { it }) => {
-      const said = [between?.near, between?.other, from?.near, start, to?.near]
+    ({ material, width, curved, from, start, to, between, garden, cars }, { it }) => {
+      const said = [between?.near, between?.other, from?.near, start, to?.near, garden]
       const [first, second] = said.filter((end) => end !== undefined && end !== 'street' && end !== 'house')
       const made = said.includes('street') ? it.find(({ thing }) => REACHED.has(thing)) : undefined
       const isShed = !first && made?.thing === 'shed' // else a path begins at the house

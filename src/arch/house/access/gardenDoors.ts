@@ -92,7 +92,7 @@ export const groundOfSteps = (steps: StepsPlan): Outline[] => [...outlinesOf(ste
 const groundAtFoot = ({ flight }: StepsPlan, room = ROOM_TO_WALK): Outline[] =>
   flight ? [stripOutline(flight.foot, flight.dir, 0, room, flight.width)] : []
 
-function isBefore(
+export function isBefore(
   { point, outward }: OpeningAnchor,
   outlines: readonly Outline[],
   ahead = LANDING_DEPTH / 2,

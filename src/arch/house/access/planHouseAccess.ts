@@ -15,7 +15,7 @@ import {
   stripOutline,
 } from './accessPlan'
 import { doorway, exteriorOpeningAnchor, gardenDoorsOf, type OpeningAnchor } from './doors'
-import { doorsToGuard, groundOfSteps, planGardenDoors } from './gardenDoors'
+import { doorsToGuard, groundOfSteps, isBefore, planGardenDoors } from './gardenDoors'
 import { planEntranceSteps } from './planLanding'
 import { needsGarageRamp, planGarageRamp, type RampPlan } from './planRamp'
 import { outlinesOf, planTerraceSteps, type StepsPlan } from './planSteps'
@@ -68,16 +68,18 @@ export function planHouseAccess(
   const doorways = gardenDoors.map(doorway)
 
   const anchor = exteriorOpeningAnchor(plan, 'entrance')
+  const terraces = [...terraceOutline, ...(garden?.terraces ?? [])]
   const entrance =
-    anchor &&
-    planEntranceSteps(
-      anchor,
-      round3(plan.z - 0.02),
-      ground,
-      [...ramp, ...drive, ...terraceOutline, ...doorways],
-      footprint,
-      { isOnPlot, distanceToPlot, canLeaveFrom },
-    )
+    anchor && !isBefore(anchor, terraces)
+      ? planEntranceSteps(
+          anchor,
+          round3(plan.z - 0.02),
+          ground,
+          [...ramp, ...drive, ...terraceOutline, ...doorways],
+          footprint,
+          { isOnPlot, distanceToPlot, canLeaveFrom },
+        )
+      : null
   const inGarden = [...(garden?.terraces ?? []), ...(garden?.others ?? [])]
   const taken = [...ramp, ...outlinesOf(entrance), ...inGarden]
 
@@ -86,7 +88,6 @@ export function planHouseAccess(
       ? planTerraceSteps(terraceOutline[0], round3(plan.z - 0.03), ground, { blockers, footprint, isOnPlot })
       : null
   const terrace = stepsBeside([...taken, ...doorways]) ?? stepsBeside(taken)
-  const terraces = [...terraceOutline, ...(garden?.terraces ?? [])]
   const steps = planGardenDoors(gardenDoors, round3(plan.z - 0.03), ground, {
     terraces,
     taken: [

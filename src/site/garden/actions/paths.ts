@@ -86,8 +86,12 @@ const USUAL = {
   other: { material: 'gravier', name: undefined },
 } as const
 
-export const runPathAction: GardenHandler<'path'> = (context, site, action) => {
-  const { points, parking, width, side } = action
+export const runPathAction: GardenHandler<'path'> = (context, site, given) => {
+  const other = given.from === 'garden' ? given.to : given.from
+  const action = [given.from, given.to].includes('garden')
+    ? { ...given, from: other ?? 'entrance', to: 'garden' }
+    : given
+  const { points, parking, width, side, isFollowing } = action
   const lay = (
     way: DoorWay | null,
     kind: GardenPath['kind'],
@@ -127,11 +131,11 @@ export const runPathAction: GardenHandler<'path'> = (context, site, action) => {
   } else if (to === 'entrance') {
     const way = wayToFrontDoor(there, action)
     const refusal = tAiGarden(there.entrance ? 'noRoomEntrancePath' : 'noEntrance')
-    layWay(there, to, way, () => lay(way, to, refusal))
+    layWay(there, to, isFollowing ? null : way, () => lay(way, to, refusal))
   } else if (to === 'garage' && isDoor) {
     const way = wayToGarage(there, width)
     const refusal = tAiGarden(there.garage ? 'noRoomGaragePath' : 'noGarageDoor')
-    layWay(there, to, way, () => lay(way, to, refusal))
+    layWay(there, to, isFollowing ? null : way, () => lay(way, to, refusal))
   } else {
     const find = (around: GardenSite) => routeTo(context, around, to)
     const route = besideLines(site, PATH_WIDTH, find) ?? find(site)
@@ -173,12 +177,12 @@ function wayToFrontDoor(site: GardenSite, { width, withDrive }: GardenActionOf<'
 interface PathWish {
   from: string
   anchor: PlanRing // to which it leads
-  past: 'left' | 'right' | undefined // the house
+  past?: 'left' | 'right' | undefined // the house
   width?: number | undefined
 }
 
 /** On the side of the house that was asked for, as wide as there is room. */
-function wayFrom(
+export function wayFrom(
   context: GardenActionContext,
   site: GardenSite,
   { from, anchor, past, width = PATH_WIDTH }: PathWish,
