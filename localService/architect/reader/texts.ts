@@ -84,6 +84,10 @@ export const TEXTS = {
     fr: 'De combien, et vers où ? Dites par exemple « 2 m à gauche ».',
     en: 'How far, and which way? Say for example “2 m to the left”.',
   },
+  inItsWall: {
+    fr: 'Une porte ou une fenêtre reste dans son mur. Dites par exemple « déplace la porte d’entrée de 1 m vers la gauche », ou « ajoute une porte à l’arrière de la maison ».',
+    en: 'A door or window stays in its wall. Say for example “move the front door 1 m to the left”, or “add a door at the back of the house”.',
+  },
   whatSize: {
     fr: 'De quelle taille ? Dites par exemple « 8 x 4 m ».',
     en: 'What size? Say for example “8 x 4 m”.',

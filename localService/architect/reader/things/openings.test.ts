@@ -109,6 +109,16 @@ testAsked([
 
 testLeft([
   {
+    fr: 'Mets la porte d’entrée côté jardin',
+    en: 'Put the front door on the garden side',
+    said: { fr: 'reste dans son mur', en: 'stays in its wall' },
+  },
+  {
+    fr: 'Déplace la porte d’entrée à gauche',
+    en: 'Move the front door to the left side',
+    said: { fr: 'reste dans son mur', en: 'stays in its wall' },
+  },
+  {
     fr: 'Remplace la porte d’entrée par une fenêtre', // the house would have none
     en: 'Replace the front door with a window',
     said: { fr: 'compris', en: 'understand' },

@@ -129,7 +129,7 @@ const moved = (style: OpeningStyle) =>
       const move = (step: Pick<Opening, 'by' | 'along'> = {}) =>
         changedIn(placesIn(said), where, { target, style, change: 'move', ...step })
       if (to?.relation === 'middle') return move()
-      if (!far || !to) return { ask: 'howFar' }
+      if (!far || !to) return { ask: to ? 'inItsWall' : 'howFar' }
       const [x, y] = wayTo(to.relation, where.scene)
       const along = to.relation === 'left' ? -far : to.relation === 'right' ? far : undefined
       return move({ by: [x * far, y * far], along })
@@ -187,14 +187,14 @@ const painted = (style: Exclude<OpeningStyle, 'hole'>) =>
       ...{ ...IN_HOUSE, ...COAT, inside: ofThe(INSIDE) },
       ...(style === 'entrance' && { glass: ofThe(GLASS) }),
     },
-    (said, { ref }, { areSeveral }) => {
+    (said, { ref }, { areSeveral, isPut }) => {
       const { inside } = said
       const { material = said.glass, shade } = coatOf(said, ref)
       const places = placesIn(said)
       const isPlaced = Object.values(places[0]!).some(Boolean)
       const isFrontDoor = style === 'door' && !areSeveral && !isPlaced && !inside
       const part = isFrontDoor ? 'entrance' : (PAINTED_AS[style] ?? 'windows')
-      if (!material && !shade) return { ask: 'whatColour' }
+      if (!material && !shade) return { ask: isPut && said.side ? 'inItsWall' : 'whatColour' }
       return places.map((place) => ({ type: 'paint', target: ref, part, material, shade, ...place }))
     },
   )
