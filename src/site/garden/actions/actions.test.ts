@@ -289,9 +289,15 @@ test('a pool that comes after the hedge lies within it, on a plot that is only i
   expect(context.notes.at(-1)).toMatch(/^Piscine ramenée/)
 })
 
-test.each([{ plot: 30, isFull: true }, { plot: 34 }, { plot: 38 }, { plot: 42 }])(
+test.each([
+  { plot: 30, isFull: true },
+  { plot: 34 },
+  { plot: 38 },
+  { plot: 42 },
+  { plot: 30, isFull: true, side: 'back' as const },
+])(
   'on a plot of $plot m, the pool of the second house lies at that one, or one reads why not',
-  ({ plot, isFull = false }) => {
+  ({ plot, side, isFull = false }) => {
     const model = new Model()
     const [first, second] = model.transact('houses', () => {
       addTerrain(model, { rise: 0 }, { plot })
@@ -300,7 +306,7 @@ test.each([{ plot: 30, isFull: true }, { plot: 34 }, { plot: 38 }, { plot: 42 }]
       )
     })
     const context = { ...gardenContext(model), house: second! }
-    model.transact('pool', () => runGardenAction(context, { type: 'pool' }))
+    model.transact('pool', () => runGardenAction(context, { type: 'pool', side }))
     const { pools, houses } = analyzeGardenSite(model)
     const [x, y] = polygonCentroid(pools.at(-1)!)
     const distanceTo = (id?: string) =>

@@ -82,7 +82,7 @@ export const runPoolAction: GardenHandler<'pool'> = (context, site, { type: _, .
     context.notes.push(tAiExec('notPossible', { value: `${formatUiNumber(rotation, 0)}°` }))
 }
 
-type PoolPlan = Omit<PoolSpec, 'base' | 'relief'>
+type PoolPlan = Omit<PoolSpec, 'base' | 'relief'> & { notes: string[] }
 
 export function addPool(context: GardenActionContext, site: GardenSite, options: PoolOptions): void {
   const grown = withMoreGarden(site)
@@ -92,7 +92,8 @@ export function addPool(context: GardenActionContext, site: GardenSite, options:
   const platforms = found.spa || isCarried || options.center ? [] : platformsIn(site.model)
   const isInPlatform = platforms.some((ring) => planPolygonsOverlap(ring, poolRings(found).outer)) // where nobody digs
   const beside = { ...grown, hard: [...grown.hard, ...platforms] }
-  const plan = (isInPlatform && planPool(context, beside, options)) || found
+  const { notes, ...plan } = (isInPlatform && planPool(context, beside, options)) || found
+  context.notes.push(...notes)
   const deck = plan.spa ? 0 : plan.deck
   const { min, max } = groundRangeUnderPolygon(site, poolRings({ ...plan, deck }).outer)
   const level = plan.spa ? terraceTopAt(site, ...plan.center) : isCarried ? site.zAt?.(...plan.center) : max
@@ -140,8 +141,7 @@ function planSmallerPool(
     const plan = Math.min(...size) < SMALLEST_POOL ? null : planPool(context, site, { ...options, size })
     if (!plan) continue
     const [l, w] = [plan.length, plan.width].map((side) => formatUiNumber(side, 1)) as [string, string]
-    context.notes.push(tAiGarden('poolReduced', { l, w }))
-    return plan
+    return { ...plan, notes: [...plan.notes, tAiGarden('poolReduced', { l, w })] }
   }
   return null
 }
@@ -163,8 +163,8 @@ function planPool(context: GardenActionContext, site: GardenSite, options: PoolO
       : findPoolSpot(site, length, width, margin(deckWidth), around, on, shape, suits)
 
   const isAsked = (center: PlanPoint) => side === 'around' || sideInstead(site, center, side) === null
-  const isOwn = (center: PlanPoint) =>
-    (options.side ?? options.near ?? at) !== undefined || isOfHouse(site, center)
+  const isAnyHouse = Boolean(options.near || at || (options.side && !context.house)) // as "on the left in the garden"
+  const isOwn = (center: PlanPoint) => isAnyHouse || isOfHouse(site, center)
   const others = at ? [] : (['back', 'left', 'right', 'front'] as const).filter((other) => other !== side)
   const spotWhere = (suits?: Suits) => {
     let spot = search(anchors, side, deck, suits)
@@ -178,9 +178,9 @@ function planPool(context: GardenActionContext, site: GardenSite, options: PoolO
   const asked = search(anchors, side, deck, (center) => isAsked(center) && isOwn(center))
   const spot = asked ? { ...asked, deck } : (spotWhere(isOwn) ?? spotWhere())
   if (!spot) return null
-  if (spot.deck < deck) context.notes.push(tAiGarden('poolDeckReduced'))
-  if (!isOwn(spot.center)) context.notes.push(tAiGarden('poolAtOtherHouse'))
-  return { ...pool, ...spot }
+  const notes = spot.deck < deck ? [tAiGarden('poolDeckReduced')] : []
+  if (!isOwn(spot.center)) notes.push(tAiGarden('poolAtOtherHouse'))
+  return { ...pool, ...spot, notes }
 }
 
 function poolSize({ shape = 'rectangle', spa, size }: PoolOptions): [length: number, width: number] {
@@ -243,7 +243,7 @@ export function findPoolSpot(
 /** The nearest free one first, and turned only where it fits nowhere as it lies. `aroundDeck`: what the deck keeps off. */
 export function findPoolSpotRound(
   site: GardenSite,
-  pool: Omit<PoolPlan, 'center' | 'rotation' | 'deckMaterial'>,
+  pool: Omit<PoolPlan, 'center' | 'rotation' | 'deckMaterial' | 'notes'>,
   { center: [x, y], rotation }: PoolSpot,
   aroundDeck = site,
 ): PoolSpot | null {
