@@ -81,17 +81,23 @@ test('where the landscaped plot grows, all that stands on it stays in its place'
   close()
 })
 
-test('the landscaped plot grows for a second house, and the path of the first still leads to the street', () => {
+test('the landscaped plot grows for each further house, and the paths of the others still lead to the street', () => {
   const { editor, close } = createTestEditor()
   const { model } = editor
   const house = (area: number): AiAction => ({ type: 'house', brief: { area, garage: false } })
   executeActions(editor, [...starterTerrainActions(), house(120), { type: 'garden', fence: true }], '')
-  expect(executeActions(editor, [house(60)], '').errors).toEqual([])
+  executeActions(editor, [{ type: 'path', curved: true }], '')
+  const curve = analyzeGardenSite(model).paths[0]!.pts.slice(0, -1)
+  const ground = partsOfType(model, ROOT_ID, 'ground')[0]!.id
+  executeActions(editor, [{ type: 'paint', target: ground, material: 'gravier' }], '')
+  for (const area of [60, 70]) expect(executeActions(editor, [house(area)], '').errors).toEqual([])
   const site = analyzeGardenSite(model)
   const plot = pointsBoundsXy(site.parcel)
   const houses = site.houses.map(({ footprint }) => pointsBoundsXy(footprint.flat()))
-  expect(houses.map((rect) => overlapArea(rect, plot) / rectArea(rect))).toEqual([1, 1])
-  expect(site.paths.map(({ pts }) => plot[3] - pts.at(-1)![1] < 0.5)).toEqual([true, true])
+  expect(houses.map((rect) => overlapArea(rect, plot) / rectArea(rect))).toEqual([1, 1, 1])
+  expect(site.paths.map(({ pts }) => plot[3] - pts.at(-1)![1] < 0.5)).toEqual([true, true, true])
+  expect(site.paths.map(({ pts }) => pts.slice(0, curve.length))).toContainEqual(curve)
+  expect(model.instance(ground).material).toBe('gravier')
   close()
 })
 

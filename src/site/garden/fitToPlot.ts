@@ -9,6 +9,7 @@ import { dotXy, lengthXy, normalizeXy, type PlanPoint, subXy } from '../../geome
 import { distanceToRing, isInsideRing, polygonCentroid } from '../../geometry/polygon'
 import { deleteInstance, setElevation, whileHidden } from '../../model/assembly/instances'
 import type { Model } from '../../model/document/model'
+import { definitionTypeOf } from '../../model/document/partMeta'
 import type { Instance } from '../../model/document/records'
 import { footOf, stayingTogether } from '../objects/standing'
 import { describeScene } from '../scene/describeScene'
@@ -79,18 +80,24 @@ type EdgeAction = { [Type in 'lawn' | 'hedge' | 'fence']: GardenActionOf<Type> }
 export interface EdgeOfGarden {
   area: number // within it
   outside: ReadonlySet<string> // what was put beyond a real plot: it stays there
+  ground: Instance | null // the flat one that a project may begin with: it grows, and is never laid anew
   parts: string[]
   actions: { action: EdgeAction; look: Look }[] // that build the same again
 }
 
 /** To be called before the terrain changes. */
 export function readEdge(site: GardenSite): EdgeOfGarden {
+  let ground: Instance | null = null
   const parts: string[] = []
   const actions = new Map<string, { action: EdgeAction & { except?: StraightSide[] }; look: Look }>()
   for (const instance of site.model.root.instances.values()) {
     const record = readPlotElement(site.model, instance)
     const action = record && actionFor(site, record)
     if (!action) continue
+    if (definitionTypeOf(site.model, instance.definitionId) === 'ground') {
+      ground = instance
+      continue
+    }
     parts.push(instance.id)
     const known = actions.get(action.type)?.action.except ?? STRAIGHT_SIDES
     const line = 'closed' in record && record.closed ? [...record.points, record.points[0]!] : lineOf(record)
@@ -100,7 +107,7 @@ export function readEdge(site: GardenSite): EdgeOfGarden {
   }
   const inOrder = ORDER.flatMap((type) => [...actions.values()].filter(({ action }) => action.type === type))
   const outside = new Set(site.virtual ? [] : beyondEdge(site).map(({ instance }) => instance.id))
-  return { area: ringAreaAbs(site.parcel), outside, parts, actions: inOrder }
+  return { area: ringAreaAbs(site.parcel), outside, ground, parts, actions: inOrder }
 }
 
 /** Null for what does not belong to the edge of the plot. */

@@ -1,4 +1,4 @@
-import { invertMat4, isUnmoved } from '../../geometry/mat4'
+import { invertMat4, isUnmoved, type Mat4 } from '../../geometry/mat4'
 import { planPolygonsOverlap } from '../../geometry/plan/planPolygons'
 import { pointsBoundsXy } from '../../geometry/plan/planVectors'
 import { isInsideRing, signedAreaXy } from '../../geometry/polygon'
@@ -72,28 +72,32 @@ const BEHIND_POOL = 2
 function growHouseLawns(site: GardenSite) {
   const { model, pools, lines } = site
   for (const { id, ring, place } of houseExtraGrounds(site)) {
-    const { mesh } = model.def(model.instance(id).definitionId)
-    const toPlan = invertMat4(place)
     const reaching = pools.filter(
       (pool) => planPolygonsOverlap(pool, ring) && !pool.every(([x, y]) => isInsideRing(x, y, ring)),
     )
-    for (const pool of toPlan ? reaching : []) {
+    for (const pool of reaching) {
       const around = offsetRing(pool, BEHIND_POOL)
       const isFree = !lines.some((line) => lineCrosses(line, around))
-      const [x0, y0, x1, y1] = pointsBoundsXy(ringToWorld(toPlan!, isFree ? around : pool))
-      for (const { id: face, outer } of [...mesh.faces.values()]) {
-        const [u0, v0, u1, v1] = pointsBoundsXy(
-          outer.map((corner) => [mesh.pos(corner).x, mesh.pos(corner).y]),
-        )
-        for (const corner of outer) {
-          const { x, y, z } = mesh.pos(corner)
-          const wide = x === u0 ? Math.min(x0, u0) : x === u1 ? Math.max(x1, u1) : x
-          const deep = y === v0 ? Math.min(y0, v0) : y === v1 ? Math.max(y1, v1) : y
-          mesh.setVertex(corner, vec3(wide, deep, z))
-        }
-        refreshFaces(mesh, [face])
-      }
+      widenGround(model, id, place, isFree ? around : pool)
     }
+  }
+}
+
+/** A flat ground that lies at `place` comes to reach as far as `ring`. What was cut into it stays. */
+export function widenGround(model: Model, groundId: string, place: Mat4, ring: PlanRing): void {
+  const { mesh } = model.def(model.instance(groundId).definitionId)
+  const toPlan = invertMat4(place)
+  if (!toPlan) return
+  const [x0, y0, x1, y1] = pointsBoundsXy(ringToWorld(toPlan, ring))
+  for (const { id: face, outer } of [...mesh.faces.values()]) {
+    const [u0, v0, u1, v1] = pointsBoundsXy(outer.map((corner) => [mesh.pos(corner).x, mesh.pos(corner).y]))
+    for (const corner of outer) {
+      const { x, y, z } = mesh.pos(corner)
+      const wide = x === u0 ? Math.min(x0, u0) : x === u1 ? Math.max(x1, u1) : x
+      const deep = y === v0 ? Math.min(y0, v0) : y === v1 ? Math.max(y1, v1) : y
+      mesh.setVertex(corner, vec3(wide, deep, z))
+    }
+    refreshFaces(mesh, [face])
   }
 }
 
