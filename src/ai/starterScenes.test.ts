@@ -98,6 +98,9 @@ test('the landscaped plot grows for each further house, and the paths of the oth
   expect(site.paths.map(({ pts }) => plot[3] - pts.at(-1)![1] < 0.5)).toEqual([true, true, true])
   expect(site.paths.map(({ pts }) => pts.slice(0, curve.length))).toContainEqual(curve)
   expect(model.instance(ground).material).toBe('gravier')
+  executeActions(editor, [{ type: 'delete', target: site.houses[0]!.instId }], '')
+  executeActions(editor, [house(80)], '')
+  expect(analyzeGardenSite(model).paths).toHaveLength(3) // none is left where the first house was
   close()
 })
 
