@@ -2,14 +2,16 @@
 import type { ActionType } from '../../../shared/actions/table'
 import type { Side } from '../scene/readScene'
 import type { Piece } from './grammar/clauses'
+import type { Part } from './grammar/parts'
 import type { Standing } from './grammar/standing'
 import type { Action, Done } from './grammar/things'
 import { meant, type Phrase } from './language/phrases'
 import { isDone, isOpen, partsIn, type Reading, readClause } from './readClause'
-import { type Context, candidatesFor, thingsNamed } from './references'
+import { type Context, candidatesFor, namesThing, thingsNamed } from './references'
 import type { Asked } from './remarks'
 import { THINGS } from './things'
 import { isBody } from './things/builtThings'
+import { LOOSE_GROUNDS } from './words/ground'
 import { OVER, REPLACING } from './words/sentence'
 
 type Old = readonly Standing[]
@@ -17,6 +19,8 @@ type Fields = Readonly<Record<string, unknown>>
 
 const toCentimetres = (length: number) => Math.round(length * 100) / 100
 const middleOf = ({ rect: [x0, y0, x1, y1] }: Standing) => [(x0 + x1) / 2, (y0 + y1) / 2].map(toCentimetres)
+const partsOf = (pieces: readonly Piece[], context: Context) =>
+  pieces.flatMap((piece) => partsIn(piece, context))
 const alongThem = (old: Old) => [{ instead: old.map(({ ref }) => ref) }]
 
 /** How actions say that something stands where others did. */
@@ -64,6 +68,8 @@ export function readReplacement(pieces: readonly Piece[], context: Context): Rea
   const gone = by > 0 ? pieces.slice(0, by) : instead
   const coming = pieces.filter((piece) => !gone.includes(piece))
   if (gone.length === 0 || coming.length === 0) return null
+  const grass = readGrassAgain(partsOf(gone, context), partsOf(coming, context), context)
+  if (grass) return grass
   const own = readClause([...gone, ...coming], 'replace', context) // a window by a door, in its wall
   if (isDone(own) || isOpen(own)) return own
   const removal = readClause(gone, 'remove', withOneThere(gone, coming, context))
@@ -75,7 +81,25 @@ export function readReplacement(pieces: readonly Piece[], context: Context): Rea
   const placed = inPlaceOf(removal, making)
   return placed
     ? { done: [...removal.done.map((one) => onlyBeside(one, making)), ...placed], left }
-    : { done: [], left: coming.flatMap((piece) => partsIn(piece, context)) }
+    : { done: [], left: partsOf(coming, context) }
+}
+
+/** "Replace the gravel with grass", where a lawn had made way for it. */
+function readGrassAgain(
+  old: readonly Part[],
+  coming: readonly Part[],
+  { standing }: Context,
+): Reading | null {
+  const lawn = coming.find((part) => thingsNamed(part).includes('lawn'))
+  const gravel = old.find((part) => meant(part, LOOSE_GROUNDS))
+  if (!lawn || !gravel || old.some(namesThing)) return null
+  const ground = meant(gravel, LOOSE_GROUNDS)!
+  const laid = standing.filter(({ garden, looks }) => garden === 'lawn' && looks?.has(ground))
+  const done = laid.map(({ ref }): Done => {
+    return { action: { type: 'paint', target: ref, material: 'pelouse' }, thing: 'lawn' }
+  })
+  const parts = [...old, ...coming]
+  return { done, left: parts.filter((part) => part !== lawn && (part !== gravel || done.length === 0)) }
 }
 
 /** "A fence on the left instead of the hedge": its other sides stay. */
@@ -90,9 +114,8 @@ function onlyBeside(old: Done, { done }: Reading): Done {
 
 /** "The one there" is of the kind that comes. */
 function withOneThere(gone: readonly Piece[], coming: readonly Piece[], context: Context): Context {
-  const parts = (pieces: readonly Piece[]) => pieces.flatMap((piece) => partsIn(piece, context))
-  if (!parts(gone).some(({ pronoun }) => pronoun === 'there')) return context
-  const kinds = parts(coming).flatMap(thingsNamed)
+  if (!partsOf(gone, context).some(({ pronoun }) => pronoun === 'there')) return context
+  const kinds = partsOf(coming, context).flatMap(thingsNamed)
   return { ...context, it: context.standing.filter(({ thing }) => thing && kinds.includes(thing)) }
 }
 
