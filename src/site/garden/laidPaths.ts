@@ -79,13 +79,14 @@ export function layWay(
 /** The one that leads to the street, and those that lie where the new one will. What leads from the door elsewhere stays. */
 function waysFrom(site: GardenSite, door: 'entrance' | 'garage', way: DoorWay): Thing<PathRecord>[] {
   const other = site[door === 'garage' ? 'entrance' : 'garage']
-  const paths = inOrder(site).filter(({ instance, record }) => {
-    const [start, end] = [record.points[0]!, record.points.at(-1)!]
-    const far = isAtDoor(start, site[door]) ? end : isAtDoor(end, site[door]) ? start : null
-    return far && !instance.locked && !isAtDoor(far, other)
-  })
+  const farFrom = ({ record: { points } }: Thing<PathRecord>) => {
+    const [start, end] = [points[0]!, points.at(-1)!]
+    return isAtDoor(start, site[door]) ? end : isAtDoor(end, site[door]) ? start : null
+  }
+  const paths = inOrder(site).filter((path) => farFrom(path) && !path.instance.locked)
+  const first = paths.find((path) => !isAtDoor(farFrom(path)!, other))
   const isOnWay = (p: PlanPoint) => polylineDistance(...p, way.points) < way.width / 2
-  return paths.filter((path, k) => (k === 0 && leadsOut(site, path)) || path.record.points.every(isOnWay))
+  return paths.filter((path) => (path === first && leadsOut(site, path)) || path.record.points.every(isOnWay))
 }
 
 /** To the edge of the plot, or to another path. */
