@@ -36,7 +36,7 @@ export const lawnsIn = (model: Model) =>
 const areaOf = (ring: PlanLine) => Math.abs(signedAreaXy(ring))
 
 /** For the smaller lawns, as of gravel, the pools and the rooms drawn by hand that lie in a lawn. */
-export function holesInLawn({ model, lawnHoles, rooms }: GardenSite, outer: PlanLine): PlanRing[] {
+export function holesInLawn({ model, lawnHoles, rooms, zAt }: GardenSite, outer: PlanLine): PlanRing[] {
   const patches = lawnsIn(model)
     .filter(({ area }) => area < areaOf(outer))
     .map(({ record }) => record.outer)
@@ -47,7 +47,8 @@ export function holesInLawn({ model, lawnHoles, rooms }: GardenSite, outer: Plan
   for (const thing of [...lawnHoles, ...rooms, ...patches]) {
     if (isInPatch(thing)) continue
     const hole = holeWithin(thing, outer)
-    if (hole && !holes.some((taken) => planPolygonsOverlap(taken, hole))) holes.push(toCounterClockwise(hole))
+    const isFree = zAt || !holes.some((taken) => planPolygonsOverlap(taken, hole ?? [])) // one flat face can't take both
+    if (hole && isFree) holes.push(toCounterClockwise(hole))
   }
   return holes
 }

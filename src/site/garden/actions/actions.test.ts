@@ -16,6 +16,7 @@ import { buildHouseOnSite } from '../../siting/buildHouseOnSite'
 import { addTerrain } from '../../terrain/testing/plots'
 import { readGardenRecord } from '../elements'
 import { houseExtraGrounds } from '../houseGrounds'
+import { lawnsIn } from '../lawns'
 import { deleteWithGround } from '../ownGround'
 import { lineLength, offsetRing, planPolygonsOverlap } from '../planGeometry'
 import type { GardenAction, GateRequest } from '../records'
@@ -432,6 +433,21 @@ test('a lawn lies round a patch of gravel, closes where that is gone, and replac
   expect(lawns().map(({ holes }) => holes)).toEqual([[]])
   gravel(lawns()[0]!.id)
   expect(() => lay({ type: 'lawn' })).toThrow(tAiGarden('noRoomLawn'))
+})
+
+test('a lawn lies round gravel also where a pool reaches over its edge', () => {
+  const { model } = seededPlot(5, { slope: 0, area: 1200 })
+  const run = (action: GardenAction) =>
+    model.transact('', () => runGardenAction(gardenContext(model), action))
+  run({ type: 'lawn' })
+  const [x, y] = polygonCentroid(analyzeGardenSite(model).parcel)
+  run({ type: 'lawn', points: rectPolygon([x - 4, y + 8, x + 1, y + 13]) })
+  run({ type: 'pool', center: [x + 1, y + 11], size: [4, 2], deck: 0.6 })
+  const [lawn, patch] = lawnsIn(model)
+  const [pool] = analyzeGardenSite(model).pools
+  expect(planPolygonsOverlap(pool!, patch!.record.outer)).toBe(true)
+  expect(lawn!.record.holes).toContainEqual(patch!.record.outer)
+  expect(lawn!.record.holes).toHaveLength(2)
 })
 
 test.each([{ locked: true }, { transform: translationXYZ(0, 1) }])(
