@@ -85,19 +85,14 @@ export function readReplacement(pieces: readonly Piece[], context: Context): Rea
 }
 
 /** "Replace the gravel with grass", where a lawn had made way for it. */
-function readGrassAgain(
-  old: readonly Part[],
-  coming: readonly Part[],
-  { standing }: Context,
-): Reading | null {
+function readGrassAgain(old: readonly Part[], coming: readonly Part[], { standing }: Context) {
   const lawn = coming.find((part) => thingsNamed(part).includes('lawn'))
   const gravel = old.find((part) => meant(part, LOOSE_GROUNDS))
   if (!lawn || !gravel || old.some(namesThing)) return null
   const ground = meant(gravel, LOOSE_GROUNDS)!
-  const laid = standing.filter(({ garden, looks }) => garden === 'lawn' && looks?.has(ground))
-  const done = laid.map(({ ref }): Done => {
-    return { action: { type: 'paint', target: ref, material: 'pelouse' }, thing: 'lawn' }
-  })
+  const done = standing
+    .filter(({ garden, looks }) => garden === 'lawn' && looks?.has(ground))
+    .map(({ ref }): Done => ({ action: { type: 'paint', target: ref, material: 'pelouse' }, thing: 'lawn' }))
   const parts = [...old, ...coming]
   return { done, left: parts.filter((part) => part !== lawn && (part !== gravel || done.length === 0)) }
 }

@@ -6,10 +6,9 @@ import { type PlanPoint, pointsBoundsXy, subXy } from '../../geometry/plan/planV
 import { rectCenter } from '../../geometry/plan/rects'
 import { signedAreaXy } from '../../geometry/polygon'
 import { AXIS_Z } from '../../geometry/vec3'
-import { formatUiNumber } from '../../i18n/format'
 import { tAiExec } from '../../i18n/texts/aiExec'
 import { tAiGarden } from '../../i18n/texts/garden'
-import { addPool, findPoolSpot, findPoolSpotRound } from '../../site/garden/actions/pools'
+import { addPool, findPoolSpot, findPoolSpotRound, withSize } from '../../site/garden/actions/pools'
 import { POOL_COPING_WIDTH } from '../../site/garden/build/pool'
 import { PAVINGS } from '../../site/garden/build/terrace'
 import { deleteWithGround } from '../../site/garden/ownGround'
@@ -84,12 +83,7 @@ export function resizePool({ run, instance, record, action, what }: Resizing<Gar
     for (const id of reeds) ARRANGE_HANDLERS.move(run, { type: 'move', target: id, by: [x, y, 0] })
     return
   }
-  throw noRoomFor(pool.size, 'noRoomPool')
-}
-
-function noRoomFor(size: readonly number[], text: 'noRoomPool' | 'noRoomPoolThere') {
-  const [l, w] = size.map((side) => formatUiNumber(side, 1)) as [string, string]
-  return new Error(tAiGarden(text, { l, w }))
+  throw new Error(withSize('noRoomPool', pool.size))
 }
 
 const NARROW_DECK = 0.6
@@ -119,5 +113,5 @@ function placeOnSide(
         return { ...spot, rotation: spot.rotation + turn, deck: width }
     }
   }
-  throw noRoomFor(size, 'noRoomPoolThere')
+  throw new Error(withSize('noRoomPoolThere', size))
 }

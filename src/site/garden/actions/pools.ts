@@ -123,9 +123,13 @@ function withMoreGarden(site: GardenSite): GardenSite {
 }
 
 function noRoomText(options: PoolOptions): string {
-  const [l, w] = poolSize(options).map((side) => formatUiNumber(side, 1)) as [string, string]
   if (options.spa) return tAiGarden('noRoomSpa')
-  return tAiGarden(options.center ? 'noRoomPoolThere' : 'noRoomPool', { l, w })
+  return withSize(options.center ? 'noRoomPoolThere' : 'noRoomPool', poolSize(options))
+}
+
+export function withSize(text: 'noRoomPool' | 'noRoomPoolThere' | 'poolReduced', size: readonly number[]) {
+  const [l, w] = size.map((side) => formatUiNumber(side, 1)) as [string, string]
+  return tAiGarden(text, { l, w })
 }
 
 /** A pool that was asked for larger than its plot, or would lie beyond its hedge or lawn: in the same proportions. */
@@ -139,9 +143,7 @@ function planSmallerPool(
   for (const share of SMALLER) {
     const size = poolSize(options).map((side) => Math.round(side * share * 10) / 10) as [number, number] // two, as before
     const plan = Math.min(...size) < SMALLEST_POOL ? null : planPool(context, site, { ...options, size })
-    if (!plan) continue
-    const [l, w] = [plan.length, plan.width].map((side) => formatUiNumber(side, 1)) as [string, string]
-    return { ...plan, notes: [...plan.notes, tAiGarden('poolReduced', { l, w })] }
+    if (plan) return { ...plan, notes: [...plan.notes, withSize('poolReduced', [plan.length, plan.width])] }
   }
   return null
 }
