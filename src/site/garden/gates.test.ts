@@ -103,3 +103,16 @@ test.each([
   expect(ring).toHaveLength(5)
   expect(ring).toEqual(expect.arrayContaining([...fence.slice(1, 4), [0, 0]]))
 })
+
+test('a side without a fence stays so when the ways at both of its corners go', () => {
+  const fence: PlanPoint[] = [
+    [1, 0],
+    [0, 20],
+    [14, 20],
+    [13, 0],
+  ]
+  const ways = [rectPolygon([0.5, -1, 3.5, 9]), rectPolygon([12, -1, 13.2, 9])]
+  const plan = { runs: [fence], gates: [] }
+  const gone = ways.map((outline) => ({ outline }))
+  expect(closeFence(plan, () => true, gone)).toBe(plan)
+})

@@ -246,6 +246,28 @@ test.each([0.5, 0.9])('a fence keeps its gate when the house moves %d m', (aside
   expect(gates).toHaveLength(1)
 })
 
+test.each(['fence', 'hedge'] as const)(
+  'a %s from wall to wall round the back garden lets people in when the house moves away',
+  (type) => {
+    const model = new Model()
+    const id = model.transact('garden', () => {
+      addTerrain(model, { rise: 0 })
+      const house = buildHouseOnSite(model, planHouse({ area: 80, levels: 1 }))
+      runGardenAction(gardenContext(model), { type: 'path' })
+      runGardenAction(gardenContext(model), { type, yard: 'back' })
+      return house.id
+    })
+    const before = linesOf(model)
+    const { front } = analyzeGardenSite(model)
+    model.transact('move', () =>
+      moveOnSite(model, [id], (transform) =>
+        multiplyMat4(translationXYZ(4 * front[0], 4 * front[1]), transform),
+      ),
+    )
+    expect(linesOf(model)).toEqual(before)
+  },
+)
+
 test('a garage that a shed shut in gets its drive when the house comes elsewhere', () => {
   const model = new Model()
   const hasDrive = () => {

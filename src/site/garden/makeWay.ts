@@ -221,7 +221,8 @@ export function makeWayFor(
   const hasPaths = pathsIn(model).length > 0
   if (garden.length === 0 && !hasPaths) return made
   const onTerraces = thingsOnTerraces(garden)
-  const gone = [...(old?.hard ?? [])]
+  const isAtEdge = ({ outline }: Ground) => outline.some((p) => parcelDepth(plot, ...p) < HEDGE_TO_PATH)
+  const gone = (old?.hard ?? []).filter(isAtEdge) // what ended at a wall inside the plot would shut people out
   const ground = groundOfHouse(house)
   const arrival: Arrival = { plot, house, ground, made, gone, renewed: new Set(), onTerraces }
 

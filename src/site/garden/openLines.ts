@@ -17,12 +17,12 @@ import type { Model } from '../../model/document/model'
 import type { Instance } from '../../model/document/records'
 import { distanceOutsidePolygon } from '../scene/ringDistance'
 import { barredDoorNote, findBarredDoors, type ReachedDoor } from './barredDoors'
-import { type BoundaryRuns, openLine } from './boundaryRuns'
+import { type BoundaryRuns, openLine, WALK_STEP } from './boundaryRuns'
 import { redrawAs } from './drapeGarden'
 import { GARDEN_ELEMENTS, readGardenRecord } from './elements'
 import { readFootways } from './footways'
 import { gatesIn, isInWay, joinGates, pairIn, pillarsOf } from './gates'
-import { lineLength, type PlanLine, polylineBand, roundPointsMm } from './planGeometry'
+import { lineLength, type PlanLine, polylineBand, resamplePolyline, roundPointsMm } from './planGeometry'
 import type { FencePlan, GardenPath, GardenRecordOf, GardenSite, GateRequest } from './records'
 import { analyzeGardenSite } from './site'
 import { polylineDistance } from './siteQueries'
@@ -151,23 +151,25 @@ export function closeFence(
   const gates = plan.gates.filter((gate) => !isGateLeft(gate))
   const left = plan.gates.filter((gate) => !gates.includes(gate)).map(pillarsOf)
   const pillars = gates.flatMap(pillarsOf)
-  const isOpen = (end: PlanPoint) =>
-    [...left, ...gone.map(({ outline }) => outline)].some(
-      (ring) => distanceOutsidePolygon(...end, ring) < HEDGE_TO_PATH,
-    ) && !pillars.some((pillar) => distanceXy(end, pillar) < ON_LINE)
+  const cleared = [...left, ...gone.map(({ outline }) => outline)]
+  const wasOpen = (ends: PlanPoint[]) =>
+    !pillars.some((pillar) => ends.some((end) => distanceXy(end, pillar) < ON_LINE)) &&
+    resamplePolyline(ends, WALK_STEP, false).every((point) =>
+      cleared.some((ring) => distanceOutsidePolygon(...point, ring) < HEDGE_TO_PATH),
+    )
   const open = [...plan.runs, ...left]
-  const runs = joinEnds(open, isOpen)
+  const runs = joinEnds(open, wasOpen)
   return runs === open && left.length === 0 ? plan : { runs, gates }
 }
 
-/** Runs with open ends go on as one, the nearest first. A ring ends at its first point. */
-function joinEnds(runs: PlanPoint[][], isOpen: (end: PlanPoint) => boolean): PlanPoint[][] {
-  const ends = runs
-    .flatMap((run) => [run, run.toReversed()].map((line) => ({ run, line, end: line.at(-1)! })))
-    .filter(({ end }) => isOpen(end))
+/** Runs go on as one where it was open between their ends, the nearest first. A ring ends at its first point. */
+function joinEnds(runs: PlanPoint[][], wasOpen: (ends: PlanPoint[]) => boolean): PlanPoint[][] {
+  const ends = runs.flatMap((run) =>
+    [run, run.toReversed()].map((line) => ({ run, line, end: line.at(-1)! })),
+  )
   const joints = ends.flatMap((one, k) =>
     ends.slice(k + 1).flatMap((other) => {
-      const joined = joinLines(one.line, other.line, one.run === other.run)
+      const joined = wasOpen([one.end, other.end]) && joinLines(one.line, other.line, one.run === other.run)
       return joined ? [{ gone: [one.run, other.run], joined, length: distanceXy(one.end, other.end) }] : []
     }),
   )
@@ -175,7 +177,7 @@ function joinEnds(runs: PlanPoint[][], isOpen: (end: PlanPoint) => boolean): Pla
   if (!nearest) return runs
   const { gone, joined } = nearest
   const line = gone[0] === gone[1] ? [...joined, joined[0]!] : joined
-  return joinEnds([...runs.filter((run) => !gone.includes(run)), line], isOpen)
+  return joinEnds([...runs.filter((run) => !gone.includes(run)), line], wasOpen)
 }
 
 /**
@@ -204,10 +206,8 @@ export function openFence(
   gate?: GateWish | null,
 ): boolean {
   if (!record.plan?.runs.length) return false // a gate in a hedge
-  const opened = closed.runs.map((run) => {
-    const isRing = samePointXy(run[0]!, run.at(-1)!)
-    return openRun(site, isRing ? run.slice(0, -1) : run, isRing)
-  })
+  const isRing = (run: PlanLine) => samePointXy(run[0]!, run.at(-1)!)
+  const opened = closed.runs.map((run) => openRun(site, isRing(run) ? run.slice(0, -1) : run, isRing(run)))
   if (closed === record.plan && !opened.some((run) => run)) return false
   const lines = GARDEN_ELEMENTS['garden-fence'].areas(record, IDENTITY_MAT4).lines!
   const gaps = opened.flatMap((run) => run?.gaps ?? [])
