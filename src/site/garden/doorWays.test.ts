@@ -163,6 +163,22 @@ test.each<{ name: string; end: number; edge: PlanRing }>([
   expect(Math.abs(Math.min(...depths))).toBeLessThan(0.1)
 })
 
+test('a drive that runs past the steps of the front door is reached from them', () => {
+  const site = {
+    parcel: rectPolygon([-10, -10, 10, 12]),
+    hard: [HOUSE, rectPolygon([-0.9, 0, 0.9, 1.2]), rectPolygon([-8, 6, 8, 8])],
+    houseFootprints: [HOUSE],
+    entrance: { point: [0, 0], outward: [0, 1], width: 1, foot: [0, 1.2] },
+    zAt: () => 0,
+  } satisfies Partial<GardenSite> as unknown as GardenSite
+  const drive = { points: rectPolygon([-10, 3.1, 10, 3.1]).slice(0, 2), width: 3 }
+  const { points } = wayToEntrance(site, 1.3, drive)!
+  expect(points).toEqual([
+    [0, 1.2],
+    [0, expect.closeTo(1.6, 2)],
+  ])
+})
+
 test('a path begins beyond the steps that run down along the wall', () => {
   const site = {
     parcel: rectPolygon([-10, -10, 10, 6]),

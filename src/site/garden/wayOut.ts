@@ -121,8 +121,7 @@ export function findWayOut(
     )
   const begins = [first, ...across(foot, outward, width)].every((p) => !isOffPlot(p))
   if (!begins || !isFree(first) || !isLevelWay(site, [foot, first], mostRise)) return null
-  if (isOnDrive(first))
-    return isClosed ? [foot, isOnDrive(foot) ? first : edgeBetween(foot, first, isOnDrive)] : null
+  if (isOnDrive(first)) return [foot, isOnDrive(foot) ? first : edgeBetween(foot, first, isOnDrive)]
 
   /** The corner of the path on the outer side of the turn. */
   const hasRoomToTurn = (place: Place, direction: number) => {

@@ -393,7 +393,8 @@ export function routeWithTurns(
   const routes = doors.flatMap((door) => {
     const hedgeRoom = HEDGE_ROOM + (width - PATH_WIDTH) / 2
     const route = findWayToStreet(around, door, width, WALKABLE, anchor, hedgeRoom)
-    const isThere = route && (!anchor || distanceOutsidePolygon(...route.at(-1)!, anchor) < OFF_THE_WALL)
+    const isWay = route && (!anchor || lineLength(route) > SHORTEST_ROUTE)
+    const isThere = isWay && (!anchor || distanceOutsidePolygon(...route.at(-1)!, anchor) < OFF_THE_WALL)
     return isThere ? [route] : []
   })
   return routes.toSorted((a, b) => lineLength(a) - lineLength(b))[0] ?? null
