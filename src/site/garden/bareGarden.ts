@@ -1,6 +1,6 @@
 /**
  * A garden without a real plot that has no house yet, or whose house is replaced: the new one comes onto its lawn, and
- * the garden grows around it.
+ * the garden grows around it. Flat ground also grows for each further house.
  */
 import { pointAhead } from '../../arch/house/access/accessPlan'
 import { houseProgramBounds } from '../../arch/house/program/programBounds'
