@@ -111,6 +111,7 @@ export function addOpenings(
   const shutters = shuttersNote(model, wall.id, shuttered)
   return succeeded(told + endOfAdded(made, request) + shutters + servicesNote(model, target, made), {
     applied: made.length,
+    created: made.length,
     ...(count === 1 && { target: openingTarget(model, target.path, opening, null, sideOf(target)) }),
   })
 }
@@ -193,6 +194,7 @@ export function replaceOpening(
   if (!added) throw reason
   const told = t('replaced', { the: t(`the.${was}`), what: t(`a.${style}`), ...toldOf(added, target) })
   return succeeded(told + servicesNote(model, target, [{ opening: old }, added]), {
+    created: 1,
     target: openingTarget(model, target.path, added.opening, null, sideOf(target)),
   })
 }
