@@ -26,7 +26,6 @@ type PartTypes = ReadonlySet<string | null>
 /** Plans and reports among the objects: no photograph would show them. */
 export const PRESENTATION_HIDDEN_TYPES: PartTypes = new Set([
   'network',
-  'mep-level',
   'mep-shaft',
   'mep-report',
   'shaft',
