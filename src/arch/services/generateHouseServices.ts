@@ -67,9 +67,7 @@ export function generateHouseServices(
 
     const builder = new MepBuilder(model, houseDef, layout, report, removed)
     builder.builds = builds
-    builder.withHeating = builds.electric && heating
-    builder.withShutters = builds.electric
-    builder.withCommunication = builds.electric
+    builder.withHeating = heating
     builder.warnings.push(...warnings)
     const settle = (areRuns: boolean) => {
       const isMeant = (item: PlacedItem) => builds[item.system] && (item.length !== undefined) === areRuns

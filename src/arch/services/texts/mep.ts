@@ -167,7 +167,6 @@ export const tArchMep = registerMessages(
     extractVent: 'Bouche d’extraction {room} Ø{dn}',
     extractDuct: 'VMC {room} Ø{dn}',
     exhaust: 'VMC rejet Ø125 (sortie de toiture)',
-    roofOutlet: 'Sortie de toiture (rejet VMC)',
     airInlet: 'Entrée d’air hygroréglable – {room}',
 
     // the whole
@@ -325,7 +324,6 @@ export const tArchMep = registerMessages(
     extractVent: 'Extract vent {room} Ø{dn}',
     extractDuct: 'Ventilation {room} Ø{dn}',
     exhaust: 'Ventilation exhaust Ø125 (roof outlet)',
-    roofOutlet: 'Roof outlet (ventilation exhaust)',
     airInlet: 'Humidity-controlled air inlet – {room}',
 
     undo: 'Building services',
