@@ -115,7 +115,6 @@ export interface ServiceShaft {
   side: Side // of the host on the level of the wet rooms it serves
   u0: number // the shaft's own coordinate starts at the room's corner when it stands in one
   uDir: 1 | -1
-  top: number
 }
 
 export interface FixturePlacement extends WallPosition {
