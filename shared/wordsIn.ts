@@ -2,8 +2,9 @@
  * A text as words, numbers and marks, the same however it was typed: "120m²", "120 m2" and "120 mètres carrés" are one
  * word, and so are "1m20" and "1,2 m", "8 x 4" and "eight by four". Each remembers where it stood.
  */
-import type { Language } from '../../../../shared/language'
+
 import { type Amount, roughSizeAt } from './amounts'
+import type { Language } from './language'
 
 export interface Word {
   text: string // lower case, without accents; digits for a number
