@@ -45,8 +45,7 @@ export function withoutRemarks(pieces: readonly Piece[], context: Context): With
   const isAnywhere = !pieces.some((piece) => isOrder(piece) && holds(piece.phrases, RELATIONS))
   for (const piece of pieces) {
     const last = asked.at(-1)
-    const goesOn: boolean =
-      isRemark && piece.joint === 'and' && !piece.isWish && !(isReason && (piece.verb ?? isNextWish(piece))) // "they have a pool and plant a hedge"
+    const goesOn: boolean = isRemark && piece.joint === 'and' && !piece.isWish && !(isReason && piece.verb) // "they have a pool and plant a hedge"
     const isHow =
       piece.phrases.some((phrase) => meant(phrase, RELATIONS) === 'facing') || // "so that it faces the pool"
       (piece.joint === 'because' && last?.asks === 'turn' && !last.phrases.some(({ amount }) => amount)) // "so that it is parallel to the house"
@@ -101,20 +100,14 @@ function keepsIn({ phrases }: Piece, context: Context): readonly Standing[] | fa
   )
 }
 
-/** "So we can see the garden, and sliding doors", not "since we have guests, and the pool". */
-const isNextWish = ({ isApart, phrases: [first] }: Piece) =>
-  isApart && first !== undefined && !isOf(first, ARTICLES) && namesThing(first)
-
 const isOrder = ({ verb, isWish }: Piece) => verb !== null || isWish
 
 /** With a measure, a colour or "should" it says how the thing is to be. */
 function tells({ phrases }: Piece): boolean {
   if (holds(phrases, DISLIKING)) return true
   const at = phrases.findIndex((phrase) => isOf(phrase, TELLING))
-  const isLikeness = /^(?:comme|like)$/i.test(phrases[at]?.text ?? '') // "a tiled roof like at home"
   return (
     at >= 0 &&
-    !(isLikeness && phrases.slice(0, at).some(namesThing)) &&
     !holds(phrases, RESERVATIONS, PAINTS, OBLIGING) &&
     !phrases.some(({ amount }) => amount?.unit) &&
     !(holds(phrases, NEGATIONS) && phrases.some(namesThing)) // "we don't like laurels"
