@@ -1,6 +1,5 @@
 /** Materials and colours as people name them. */
 
-import { HEX_COLOR_RE } from '../../model/materials/color'
 import { colorFromText, ralIdFromText, renderTintFromText } from '../../model/materials/colorSearch'
 import { words } from './words'
 
@@ -103,7 +102,7 @@ const BASIC_COLOR_MATERIALS: readonly string[] = [
 /** A material's id, a colour "#rrggbb", or null. Reads normalised text. */
 export function materialFromText(text: string): string | null {
   const hex = /#[0-9a-f]{6}(?![a-z0-9])/.exec(text)?.[0]
-  if (hex && HEX_COLOR_RE.test(hex)) return hex
+  if (hex) return hex
   const named =
     ralIdFromText(text) ??
     renderTintFromText(text) ??

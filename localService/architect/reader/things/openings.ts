@@ -18,7 +18,6 @@ import { exampleOf } from '../language/names'
 import { meant } from '../language/phrases'
 import { PAINTS } from '../words/materials'
 import {
-  ALIKE,
   FULL_HEIGHT,
   GLASS,
   INSIDE,
@@ -101,7 +100,6 @@ const resized = (style: OpeningStyle) =>
     {
       ...{ size, goal, width: long('width'), height: long('height') },
       ...{ by: long('length', { isUsual: true }), step: ofThe(STEPS), toFloor: ofThe(FULL_HEIGHT) },
-      alike: ofThe(ALIKE),
       ...IN_HOUSE,
     },
     (said, { ref: target }, where) => {
@@ -109,7 +107,6 @@ const resized = (style: OpeningStyle) =>
       const { width, height } = sizesOf(said)
       const resize = (fields: Partial<Opening>) =>
         changedIn(placesIn(said), where, { target, style, change: 'wider', ...fields })
-      if (said.alike) return where.areSeveral ? resize({ change: 'alike' }) : null
       if (said.toFloor) return resize({ toFloor: true })
       if (width ?? height) return resize({ width, height })
       const { of, change } = (step && CHANGED[step]) ?? {}

@@ -47,9 +47,3 @@ export const INSIDE = single({ fr: 'à l’intérieur, intérieur', en: 'inside,
 
 /** Of a front door. */
 export const GLASS = { verre: { fr: 'vitré, vitrée, en verre', en: 'glass, glazed' } } satisfies Table
-
-/** Of one size. */
-export const ALIKE = single({
-  fr: 'même taille, mêmes dimensions, identiques',
-  en: 'same size, identical, match, alike',
-})
