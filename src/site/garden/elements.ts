@@ -5,7 +5,6 @@
  * Records may come from any file. A value that makes no sense takes its default; an element that doesn't say where
  * it lies can't be read, and is left alone.
  */
-
 import {
   BED_KINDS,
   FENCE_STYLES,

@@ -1,5 +1,4 @@
 /** Where people get on foot on a plot as it is drawn: not through houses, water, hedges and fences, nor over walls. */
-
 import { pointAhead } from '../../arch/house/access/accessPlan'
 import {
   directionXy,

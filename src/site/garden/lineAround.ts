@@ -1,5 +1,4 @@
 /** Where a fence or hedge runs round a pool, a terrace or a bed. It ends at the wall of a house that is in its way. */
-
 import type { GardenSide } from '../../../shared/actions/garden'
 import { pointAhead } from '../../arch/house/access/accessPlan'
 import {

@@ -2,7 +2,6 @@
  * The plan toolkit of gardens: lines and outlines made of [x, y] points, in metres. Rings are closed from their
  * last point to the first.
  */
-
 import { round3 } from '../../geometry/plan/planGrid'
 import {
   directionXy,

@@ -1,5 +1,4 @@
 /** Where the pads of a platform lie and at which levels: one around the house, one for a pool that needs its own. */
-
 import type { Side } from '../../arch/house/records'
 import { clampValue, round2 } from '../../geometry/plan/planGrid'
 import { rectPolygon } from '../../geometry/plan/planPolygons'

@@ -1,5 +1,4 @@
 /** The buildings that stand around a plot, as simple volumes. There may be thousands. */
-
 import type { BuildingRecord } from '../../../shared/geo'
 import { entryOf } from '../../../shared/remember'
 import { clampValue } from '../../geometry/plan/planGrid'

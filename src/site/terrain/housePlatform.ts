@@ -2,7 +2,6 @@
  * The platform that carries a house: what the planner has to know of house and plot, and the record that keeps
  * its plan. A platform follows its house; nobody edits one.
  */
-
 import { accessMaterials, LANDING_DEPTH, pointAhead } from '../../arch/house/access/accessPlan'
 import { doorway, exteriorOpeningAnchor, openingAnchor } from '../../arch/house/access/doors'
 import { houseProgramBounds, poolBasinRect } from '../../arch/house/program/programBounds'

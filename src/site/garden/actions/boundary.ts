@@ -1,5 +1,4 @@
 /** Hedges and fences: along points that were asked for, or along the edge of the plot. */
-
 import type { GardenSide, HedgeSpecies } from '../../../../shared/actions/garden'
 import { pointAhead } from '../../../arch/house/access/accessPlan'
 import { distanceXy, lengthXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'

@@ -1,5 +1,4 @@
 /** Beds with a stone edging, planted with a mix of species, or with vegetables. */
-
 import type { BedKind, PlantSpeciesId } from '../../../../shared/actions/garden'
 import { rectPolygon } from '../../../geometry/plan/planPolygons'
 import { pointsBoundsXy } from '../../../geometry/plan/planVectors'

@@ -4,7 +4,6 @@
  * A bay is described as on level ground and then leans with it: boards, rails and walls climb from the ground at
  * one post to that at the next, and what stands upright stays upright.
  */
-
 import type { FenceStyle } from '../../../../shared/actions/garden'
 import { rectPolygon } from '../../../geometry/plan/planPolygons'
 import { lengthXy, normalizeXy, type PlanPoint, samePointXy, subXy } from '../../../geometry/plan/planVectors'

@@ -1,5 +1,4 @@
 /** Paths along a line: a band of paving with its edging, or stepping stones. */
-
 import type { PathMaterial } from '../../../../shared/actions/garden'
 import { pointAhead } from '../../../arch/house/access/accessPlan'
 import { buildSteps } from '../../../arch/house/access/buildSteps'
