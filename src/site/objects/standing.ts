@@ -67,7 +67,7 @@ export function isWalkedUnder(model: Model, instance: Instance): boolean {
     bounds !== null && bounds.max.z - foot > HEADROOM && isOpen(instance.definitionId, instance.transform)
   )
 }
-const HEADROOM = 1.9
+export const HEADROOM = 1.9
 const HIGHEST_STEP = 0.3
 const WIDEST_POST = 0.35
 
