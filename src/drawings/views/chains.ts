@@ -3,40 +3,14 @@ import { planPolygonsOverlap } from '../../geometry/plan/planPolygons'
 import { dotXy, frameXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
 import {
   CHAIN_OVERSHOOT,
+  type DimensionChain,
   type DimensionLabel,
-  dimensionLabels,
-  drawDimensionLabels,
-  drawDimensionLines,
+  labelsOf,
   TICK,
 } from '../page/dimensionChain'
-import type { PdfPage } from '../page/PdfPage'
 
 /** Ticks closer than this are read as one, in millimetres. */
 const SAME_TICK = 0.3
-
-export interface DimensionChain {
-  origin: PlanPoint // on paper
-  direction: PlanPoint
-  side: PlanPoint
-  positions: number[] // millimetres along the direction
-  labels: string[]
-  from: number[] // where the extension line of each position starts, behind the chain; without any it has none
-  isHemmedIn?: boolean // no label stands beyond its ends
-}
-
-/** All lines first: none runs through a label. */
-export function drawChains(page: PdfPage, chains: readonly DimensionChain[], size: number): void {
-  for (const { origin, direction, side, positions, from } of chains) {
-    drawDimensionLines(page, origin, direction, side, positions, { from })
-  }
-  const labels = chains.flatMap((chain) => labelsOf(chain, size))
-  drawDimensionLabels(page, labels, size)
-}
-
-export function labelsOf(chain: DimensionChain, size: number): DimensionLabel[] {
-  const { origin, direction, positions, labels, isHemmedIn } = chain
-  return dimensionLabels(origin, direction, positions, labels, { size, isHemmedIn })
-}
 
 /**
  * Of several ways to draw the same the first with the fewest faults. Labels that would still cover others or
