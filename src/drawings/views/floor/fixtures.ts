@@ -2,7 +2,7 @@
 import { type FixtureKind, fixtureSpecOf } from '../../../arch/services/catalogue/fixtures'
 import { transformPoint } from '../../../geometry/mat4'
 import { type PlanPoint, pointsBoundsXy } from '../../../geometry/plan/planVectors'
-import { intersectRects, type PlanRect, rectHeight, rectWidth } from '../../../geometry/plan/rects'
+import { intersectRects, type PlanRect } from '../../../geometry/plan/rects'
 import { vec3 } from '../../../geometry/vec3'
 import { PEN_WIDTHS } from '../../formats'
 import type { PdfPage, PenStyle } from '../../page/PdfPage'
@@ -132,7 +132,7 @@ export function drawFixtureWords(
     const ground: PlanRect = [x - 1.1, y - 0.7, x + 1.1, y + 0.7]
     const word = WORDS[kind]
     if (!word || labels.some((label) => intersectRects(label, ground))) continue
-    page.rect(ground[0], ground[1], rectWidth(ground), rectHeight(ground), { fill: 1 })
+    page.box(ground, { fill: 1 })
     page.text(x, y, word, { size: WORD_SIZE, align: 'center', valign: 'middle' })
   }
 }
