@@ -14,12 +14,9 @@ import type { PresentationVegetation } from './foliage/PresentationVegetation'
 import type { Turf } from './foliage/Turf'
 import * as gardens from './garden/buildGarden'
 import * as obstacles from './garden/obstacles'
-import * as sights from './garden/sightLines'
 import * as swapping from './garden/swap'
 import type { Landscape } from './landscape/records'
-import * as shadows from './light/fitShadow'
 import { PRESENTATION_TUNING } from './light/tuning'
-import * as light from './light/updateSun'
 import type { PresentationMaterialLibrary } from './looks/PresentationMaterialLibrary'
 import * as composing from './pipeline/composer'
 import * as frames from './pipeline/frame'
@@ -27,10 +24,8 @@ import * as governing from './pipeline/governor'
 import { StillView } from './pipeline/stillView'
 import * as entering from './session/enter'
 import * as leaving from './session/exit'
-import * as hooks from './session/hooks'
 import * as choosing from './session/options'
 import * as places from './session/place'
-import * as recovering from './session/recover'
 import { createPresentationUniforms } from './shaders/uniforms'
 import * as scouting from './shots/buildShotScene'
 import * as playing from './shots/player'
@@ -108,31 +103,20 @@ export class Presentation {
     return (...args) => run(this, ...args)
   }
 
-  // The light
-  readonly updateSun = this.method(light.updateSun)
-  readonly fitShadow = this.method(shadows.fitShadow)
-
   // The picture
-  readonly buildComposer = this.method(composing.buildComposer)
-  readonly disposeComposer = this.method(composing.disposeComposer)
-  readonly configureQuality = this.method(composing.configureQuality)
   readonly setDof = this.method(composing.setDof)
   readonly renderInner = this.method(frames.renderInner)
-  readonly govern = this.method(governing.govern)
   readonly bench = this.method(governing.bench)
 
   // The model and its garden
   readonly applyModel = this.method(swapping.applyModel)
   readonly restoreModel = this.method(swapping.restoreModel)
   readonly buildGarden = this.method(gardens.buildGarden)
-  readonly shotSightLines = this.method(sights.shotSightLines)
   readonly otherObstacles = this.method(obstacles.otherObstacles)
 
   // The session
   readonly enter = this.method(entering.enter)
   readonly exit = this.method(leaving.exit)
-  readonly recover = this.method(recovering.recover)
-  readonly installHooks = this.method(hooks.installHooks)
   readonly applyOptions = this.method(choosing.applyOptions)
   readonly setDate = this.method(choosing.setDate)
   readonly setHour = this.method(choosing.setHour)
@@ -144,7 +128,6 @@ export class Presentation {
   readonly describeHouses = this.method(places.describeHouses)
   readonly setupPlace = this.method(places.setupPlace)
   readonly gardenDirection = this.method(places.gardenDirection)
-  readonly heroDirection = this.method(places.heroDirection)
   readonly groundAt = this.method(places.groundAt)
 
   // The camera
@@ -152,8 +135,6 @@ export class Presentation {
   readonly setShot = this.method(playing.setShot)
   readonly togglePlay = this.method(playing.togglePlay)
   readonly updateShot = this.method(playing.updateShot)
-  readonly poseCamera = this.method(playing.poseCamera)
-  readonly applyLensShift = this.method(playing.applyLensShift)
   readonly shot = this.method(playing.shot)
   readonly renderAt = this.method(playing.renderAt)
   readonly frame = this.method(playing.frame)
