@@ -5,11 +5,11 @@ import { FLAT_ROOF_THICKNESS, PARAPET_HEIGHT, RAISED_PARAPET } from '../../arch/
 import { uniqueSorted } from '../../geometry/plan/intervals'
 import { rectPolygon } from '../../geometry/plan/planPolygons'
 import {
+  directionXy,
   distanceXy,
   dotXy,
   frameXy,
   lineIntersectXy,
-  normalizeXy,
   type PlanPoint,
   subXy,
 } from '../../geometry/plan/planVectors'
@@ -62,7 +62,7 @@ export function facadeWallTops(
   n: PlanPoint,
 ): WallTop[] {
   const length = distanceXy(b, a)
-  const d = normalizeXy(subXy(b, a))
+  const d = directionXy(a, b)
   const insideAt = (s: number) => frameXy(a, d, n)(s, -INSIDE)
   const { levels } = house.layout
   const outlines = [
