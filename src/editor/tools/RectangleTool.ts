@@ -9,7 +9,6 @@ import { type Drawing, ShapeTool } from './ShapeTool'
 export class RectangleTool extends ShapeTool {
   readonly id = 'rectangle'
   protected readonly measureLabel = 'vcbDimensions'
-  protected readonly undoLabel = 'actRectangle'
 
   hint() {
     return tEditorTools(this.state.at === 'idle' ? 'rectStart' : 'rectNext')

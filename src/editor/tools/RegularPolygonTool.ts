@@ -26,10 +26,6 @@ export class RegularPolygonTool extends ShapeTool {
     super(editor)
   }
 
-  protected get undoLabel() {
-    return this.id === 'circle' ? 'actCircle' : 'actPolygon'
-  }
-
   hint() {
     if (this.state.at !== 'idle') return tEditorTools('roundRadius', { sides: this.sides })
     return tEditorTools(this.id === 'circle' ? 'circleCenter' : 'polygonCenter')

@@ -72,7 +72,7 @@ function ToolButton({ editor, tool }: { editor: EditorController; tool: ToolButt
         onClick={() => editor.setTool(tool.id)}
       >
         <tool.icon size={18} />
-        <span>{tool.shortLabel}</span>
+        <span>{tool.name}</span>
       </button>
     </Tooltip>
   )
