@@ -31,7 +31,6 @@ export function ChangePasswordDialog({ open, passwordSet, onClose }: ChangePassw
       onClose={onClose}
       title={tAppAccount('changePasswordTitle')}
       width={420}
-      cancelLabel={tAppAccount('cancel')}
       confirmLabel={tAppAccount('change')}
       onConfirm={save}
     >

@@ -36,7 +36,6 @@ export function DeleteAccountDialog({ passwordSet, onClose }: DeleteAccountDialo
       onClose={onClose}
       title={tAppAccount('deleteTitle')}
       width={480}
-      cancelLabel={tAppAccount('cancel')}
       confirmLabel={tAppAccount('deleteForever')}
       danger
       disabled={!allowed}

@@ -1,7 +1,6 @@
 import { useState } from 'react'
 import { FormDialog } from '../../kit/FormDialog'
 import { Field, Input } from '../../kit/fields'
-import { tAppProjects } from '../texts/appProjects'
 import { nameProblem } from './labels'
 
 interface NameDialogProps {
@@ -38,7 +37,6 @@ export function NameDialog({
       open
       title={title}
       width={width}
-      cancelLabel={tAppProjects('cancel')}
       confirmLabel={confirmLabel}
       onClose={onClose}
       onConfirm={confirm}

@@ -51,7 +51,6 @@ export const tAppAccount = registerMessages(
     passwordLength: 'Le nouveau mot de passe doit contenir au moins 8 caractères.',
     change: 'Changer',
     passwordChanged: 'Mot de passe modifié. Vos autres appareils devront se reconnecter.',
-    cancel: 'Annuler',
   },
   {
     loadFailed: 'Couldn’t load your account (offline?)',
@@ -101,6 +100,5 @@ export const tAppAccount = registerMessages(
     passwordLength: 'The new password must be at least 8 characters long.',
     change: 'Change',
     passwordChanged: 'Password changed. Your other devices will need to log in again.',
-    cancel: 'Cancel',
   },
 )

@@ -73,7 +73,6 @@ export const tAppProjects = registerMessages(
 
     projectName: 'Nom du projet',
     create: 'Créer',
-    cancel: 'Annuler',
     renameTitle: 'Renommer le projet',
     newName: 'Nouveau nom',
     forbiddenName: 'Un nom de projet ne peut pas contenir \\ / : * ? " < > |',
@@ -148,7 +147,6 @@ export const tAppProjects = registerMessages(
 
     projectName: 'Project name',
     create: 'Create',
-    cancel: 'Cancel',
     renameTitle: 'Rename project',
     newName: 'New name',
     forbiddenName: 'A project name can’t contain \\ / : * ? " < > |',

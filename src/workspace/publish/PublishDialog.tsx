@@ -60,7 +60,6 @@ function OpenPublishDialog({ prepared, fields, setFields, onClose }: OpenPublish
       title={t('title')}
       subtitle={prepared && t('subtitle', { target: prepared.target })}
       width={780}
-      cancelLabel={t('cancel')}
       confirmLabel={t('publish')}
       disabled={!prepared}
       onConfirm={publish}

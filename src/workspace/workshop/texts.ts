@@ -38,7 +38,6 @@ export const tAppWorkshop = registerMessages(
 
     report: 'Signaler',
     reportTitle: 'Signaler ce modèle',
-    cancel: 'Annuler',
     reportThanks: 'Merci : notre équipe va examiner ce modèle.',
     reason: 'Motif',
     reasonInappropriate: 'Contenu inapproprié',
@@ -124,7 +123,6 @@ export const tAppWorkshop = registerMessages(
 
     report: 'Report',
     reportTitle: 'Report this model',
-    cancel: 'Cancel',
     reportThanks: 'Thank you: our team will review this model.',
     reason: 'Reason',
     reasonInappropriate: 'Inappropriate content',
