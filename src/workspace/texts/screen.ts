@@ -5,7 +5,6 @@ export const tEditorScreen = registerMessages(
   'editor.screen',
   {
     unknownGpu: 'inconnue',
-    importFailed: 'Import impossible : {error}',
     saveFailed: 'Enregistrement impossible : {error}',
     openFailed: 'Ouverture impossible : {error}',
     saved: 'Projet enregistré',
@@ -44,7 +43,6 @@ export const tEditorScreen = registerMessages(
   },
   {
     unknownGpu: 'unknown',
-    importFailed: 'Import failed: {error}',
     saveFailed: 'Could not save: {error}',
     openFailed: 'Could not open: {error}',
     saved: 'Project saved',
