@@ -116,7 +116,7 @@ export function rename(editor: EditorController, name: string) {
   const docName = name.trim() || tEditorCore('untitled')
   editor.docInfo = { ...editor.docInfo, name: docName }
   editor.store.setState({ docName })
-  editor.touchDocument()
+  editor.markUnsaved()
 }
 
 /** The file moved or got its first place; that is no change of the document. */
@@ -128,5 +128,5 @@ export function relocate(editor: EditorController, path: string, name = editor.d
 export function setSketchDraft(editor: EditorController, draft: SketchPayload | null) {
   if (JSON.stringify(draft) === JSON.stringify(editor.sketchDraft)) return
   editor.sketchDraft = draft
-  editor.touchDocument()
+  editor.markUnsaved()
 }

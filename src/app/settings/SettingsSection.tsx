@@ -11,6 +11,7 @@ import { Button } from '../../kit/Button'
 import { Segmented, Switch } from '../../kit/fields'
 import { useAppStore } from '../../store/appStore'
 import { SectionHeader } from '../home/SectionHeader'
+import { tAppHome } from '../texts/appHome'
 import { tSettings } from '../texts/settings'
 import { SettingsGroup, SettingsRow } from './SettingsGroup'
 import './SettingsSection.css'
@@ -166,7 +167,7 @@ function VersionRow() {
     <>
       <SettingsRow label={tSettings('version')} text={`Tavelin ${formatVersionLabel()}`}>
         <Button size="sm" icon={<RefreshCw aria-hidden />} onClick={() => void checkUpdatesFromSettings()}>
-          {tSettings('checkUpdate')}
+          {tAppHome('checkUpdate')}
         </Button>
       </SettingsRow>
       {message && <p className="settings-message">{message}</p>}

@@ -45,11 +45,7 @@ export const tSettings = registerMessages(
 
     application: 'Application',
     version: 'Version',
-    checkUpdate: 'Rechercher une mise à jour',
-    upToDate: 'Tavelin est à jour',
-    devMode: 'Lancé depuis ses sources : pas de mise à jour automatique',
     checkFailed: 'Vérification impossible',
-    offline: 'Hors ligne : vérifiez votre connexion à Internet puis réessayez.',
   },
   {
     loading: 'Loading settings…',
@@ -93,10 +89,6 @@ export const tSettings = registerMessages(
 
     application: 'Application',
     version: 'Version',
-    checkUpdate: 'Check for updates',
-    upToDate: 'Tavelin is up to date',
-    devMode: 'Started from its source: no automatic updates',
     checkFailed: 'Could not check for updates',
-    offline: 'Offline: check your internet connection and try again.',
   },
 )
