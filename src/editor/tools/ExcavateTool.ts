@@ -60,7 +60,7 @@ export class ExcavateTool extends GestureTool<Outlining> {
     return this.isRectangle ? 'vcbDimensions' : 'vcbLength'
   }
 
-  hint() {
+  override hint() {
     if (this.state.at !== 'idle') return tEditorTools(this.isRectangle ? 'digRectNext' : 'digPolyNext')
     if (!findTerrain(this.editor.model)) return tEditorTools('noTerrain')
     return tEditorTools(this.isRectangle ? 'digStartRect' : 'digStartPolygon')

@@ -49,7 +49,7 @@ export class MoveTool extends GestureTool<Move> {
   private lastCopy: LastCopy | null = null
   private readonly lock = new DirectionLock()
 
-  hint() {
+  override hint() {
     if (this.state.at === 'idle') return tEditorTools('moveStart')
     return tEditorTools('moveNext', { copy: tEditorTools(this.state.copy ? 'copyOn' : 'copyHint') })
   }

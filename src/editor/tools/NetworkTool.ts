@@ -25,7 +25,7 @@ export class NetworkTool extends PolylineTool {
   readonly id = 'network'
   protected readonly canClose = false
 
-  hint() {
+  override hint() {
     return tEditorTools(this.state.at === 'idle' ? 'networkStart' : 'networkNext', {
       system: this.system.label,
     })

@@ -26,7 +26,7 @@ export class RegularPolygonTool extends ShapeTool {
     super(editor)
   }
 
-  hint() {
+  override hint() {
     if (this.state.at !== 'idle') return tEditorTools('roundRadius', { sides: this.sides })
     return tEditorTools(this.id === 'circle' ? 'circleCenter' : 'polygonCenter')
   }
