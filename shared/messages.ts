@@ -6,7 +6,7 @@
 import { formatNumber, type Language, pluralCategory } from './language'
 
 /** A text with `{name}` placeholders, or two of them chosen by the parameter `count`. */
-type MessageEntry = string | { readonly one: string; readonly other: string }
+export type MessageEntry = string | { readonly one: string; readonly other: string }
 type MessageTable = Readonly<Record<string, MessageEntry>>
 export type MessageParams = Readonly<Record<string, unknown>>
 
