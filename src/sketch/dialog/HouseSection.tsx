@@ -12,10 +12,16 @@ import { localizeName } from '../../i18n/names/localizeName'
 import { applyTypography } from '../../i18n/typography'
 import { Notice } from '../../kit/feedback'
 import { Switch } from '../../kit/fields'
-import { RoofIcon } from './controls'
 import { NameInput } from './lengthInputs'
 import { type SketchSession, useSketchSession } from './session'
 import { t } from './texts'
+
+const ROOF_LINES: Readonly<Record<RoofStyle, string>> = {
+  gable: 'M2 8.5L11 2L20 8.5ZM4.5 8.5V14.5H17.5V8.5',
+  hip: 'M2 8.5L7 2.5H15L20 8.5ZM4.5 8.5V14.5H17.5V8.5',
+  flat: 'M2 5H20M4.5 5V14.5H17.5V5',
+  shed: 'M2 8.5L20 2.5M4.5 7.7V14.5H17.5V3.4',
+}
 
 export const styleLabel = ({ id, look, label }: SketchStyle): string =>
   STYLE_PRESETS.find((preset) => preset.id === id)?.label ?? label ?? t(`look.${look}`)
@@ -70,7 +76,9 @@ export function HouseSection({ session }: { session: SketchSession }) {
             aria-checked={roof === style.roof}
             onClick={() => roof !== style.roof && setStyle(withRoof(style, roof))}
           >
-            <RoofIcon style={roof} />
+            <svg className="roof-icon" width={22} height={16} viewBox="0 0 22 16" aria-hidden="true">
+              <path d={ROOF_LINES[roof]} />
+            </svg>
             {ROOF_STYLE_LABELS[roof]}
           </button>
         ))}

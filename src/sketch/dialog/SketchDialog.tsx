@@ -42,7 +42,7 @@ function OpenSketch({ session, seed, onClose }: OpenSketchProps) {
       className="sketch-dialog"
       role="dialog"
       aria-modal="true"
-      aria-label={t('aria')}
+      aria-label={t('title')}
       data-modal-open="true"
       tabIndex={-1}
       onPointerDownCapture={leaveField}
