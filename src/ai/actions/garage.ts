@@ -6,11 +6,11 @@ import {
   paintHouseFacades,
   paintHouseRoofs,
 } from '../../arch/edits/finishes'
-import { pointAhead } from '../../arch/house/access/accessPlan'
 import { normalizeHouseProgram } from '../../arch/house/program/normalizeHouseProgram'
 import { readHouseProgram } from '../../arch/house/readHouse'
 import type { HouseProgram } from '../../arch/house/records'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
+import { pointAhead } from '../../geometry/plan/planVectors'
 import { tAiExec } from '../../i18n/texts/aiExec'
 import type { Model } from '../../model/document/model'
 import type { GardenSite } from '../../site/garden/records'

@@ -1,10 +1,9 @@
 /** A new house that is to stand on a certain side of its plot, as far from there as was asked, or in its middle. */
 import { STRAIGHT_SIDES, type StraightSide } from '../../../shared/actions/garden'
-import { pointAhead } from '../../arch/house/access/accessPlan'
 import { houseProgramBounds } from '../../arch/house/program/programBounds'
 import type { HouseProgram } from '../../arch/house/records'
 import { rectPolygon } from '../../geometry/plan/planPolygons'
-import { type PlanPoint, pointsBoundsXy } from '../../geometry/plan/planVectors'
+import { type PlanPoint, pointAhead, pointsBoundsXy } from '../../geometry/plan/planVectors'
 import { rectCenter } from '../../geometry/plan/rects'
 import { formatUiNumber } from '../../i18n/format'
 import { tAiExec } from '../../i18n/texts/aiExec'

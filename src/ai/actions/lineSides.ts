@@ -4,12 +4,12 @@
  * exactly as it stood, whatever has come close to it since.
  */
 import { STRAIGHT_SIDES, type StraightSide } from '../../../shared/actions/garden'
-import { pointAhead } from '../../arch/house/access/accessPlan'
 import {
   crossXy,
+  directionXy,
   dotXy,
-  normalizeXy,
   type PlanPoint,
+  pointAhead,
   samePointXy,
   subXy,
 } from '../../geometry/plan/planVectors'
@@ -184,7 +184,7 @@ function piecesOf({ model }: ActionRun, { id }: Instance): Piece[] {
   const line = linesOf(own.record).flatMap(edgesOf)
   const isInLine = ([from, to]: Edge) =>
     line.some(([start, end]) => {
-      const way = normalizeXy(subXy(end, start))
+      const way = directionXy(start, end)
       return [from, to].every((point) => Math.abs(crossXy(way, subXy(point, start))) < SAME_LINE)
     })
   return lines.filter(
@@ -209,7 +209,7 @@ export const straightPieces = (record: LineRecord, site: GardenSite) =>
 
 /** That towards which the edge faces, seen from the middle of the plot. */
 function sideOf([from, to]: Edge, site: GardenSite): StraightSide {
-  const [x, y] = normalizeXy(subXy(to, from))
+  const [x, y] = directionXy(from, to)
   const across: PlanPoint = [y, 0 - x]
   const out = dotXy(across, subXy(from, site.center)) < 0 ? -1 : 1
   const reach = (side: StraightSide) => out * dotXy(across, sideDirection(site, side)!)

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { cleanLoop, clipPolygonXy, rectPolygon } from '../../geometry/plan/planPolygons'
-import { normalizeXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
+import { directionXy, type PlanPoint } from '../../geometry/plan/planVectors'
 import { type PlanRect, rectArea } from '../../geometry/plan/rects'
 import { signedAreaXy } from '../../geometry/polygon'
 import { CUT_REFUSALS, cornerCutPoints, cutRectsByBevels, cutRefusal, cutRoomOutline } from './cornerCuts'
@@ -33,7 +33,7 @@ test('a floor beside a cut corner can be built: its polygons have no repeated po
 
     const ends = cornerCutPoints(room, cut)
     const [a, b] = corner === 'SE' || corner === 'NW' ? [ends.px, ends.py] : [ends.py, ends.px]
-    const [dx, dy] = normalizeXy(subXy(b, a))
+    const [dx, dy] = directionXy(a, b)
     const line: CutLine = { corner: ends.corner, a, b, n: [dy, -dx] }
     const { rects, polys } = cutRectsByBevels([[0.33, 0.33, room[2] - 0.33, room[3] - 0.33]], [line], 0.33)
     for (const poly of polys) expect(cleanLoop(poly)).toEqual(poly)

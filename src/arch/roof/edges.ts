@@ -1,5 +1,5 @@
 /** The edges of a roof outline: where they lie, where they run and which way is out. */
-import { isSlantedXy, normalizeXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
+import { directionXy, isSlantedXy, type PlanPoint } from '../../geometry/plan/planVectors'
 import type { PlanLoop, RoofEdge } from './planMath'
 
 /** Loop by loop, edge by edge: edge k runs from point k to the next. */
@@ -16,7 +16,7 @@ export function roofEdges(loops: readonly PlanLoop[]): RoofEdge[] {
 }
 
 function edgeBetween(a: PlanPoint, b: PlanPoint) {
-  const u = normalizeXy(subXy(b, a))
+  const u = directionXy(a, b)
   const n: PlanPoint = [u[1] + 0, 0 - u[0]]
   if (isSlantedXy(a, b)) {
     const L = Math.hypot(b[0] - a[0], b[1] - a[1])

@@ -10,11 +10,10 @@ import { round4 } from '../../geometry/plan/planGrid'
 import { clipHalfPlaneXy } from '../../geometry/plan/planPolygons'
 import {
   averageXy,
+  directionXy,
   isSlantedXy,
-  normalizeXy,
   type PlanPoint,
   pointsBoundsXy,
-  subXy,
 } from '../../geometry/plan/planVectors'
 import { pointInPolygonXy, ringSides, signedAreaXy } from '../../geometry/polygon'
 import { ROUNDING_SLACK } from '../../geometry/tolerances'
@@ -115,7 +114,7 @@ export function roofSegmentLength(p: Readonly<SpacePoint>, q: Readonly<SpacePoin
 export function findChamferEdges(loops: readonly Loop[]): CutLine[] {
   return loops.flatMap(ringSides).flatMap(([a, b]): CutLine[] => {
     if (!isSlantedXy(a, b)) return []
-    const [dx, dy] = normalizeXy(subXy(b, a))
+    const [dx, dy] = directionXy(a, b)
     // (a.x, b.y) lies dy above a, on the outer side when the normal points that way
     const corner: PlanPoint = -dx * dy > 0 ? [a[0], b[1]] : [b[0], a[1]]
     return [{ corner, a: [...a], b: [...b], n: [dy, -dx] }]

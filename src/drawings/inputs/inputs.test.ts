@@ -23,7 +23,7 @@ import {
 } from '../../geometry/mat4'
 import { round3 } from '../../geometry/plan/planGrid'
 import { rectPolygon } from '../../geometry/plan/planPolygons'
-import { leftXy, normalizeXy, type PlanPoint, pointsBoundsXy, subXy } from '../../geometry/plan/planVectors'
+import { directionXy, leftXy, type PlanPoint, pointsBoundsXy } from '../../geometry/plan/planVectors'
 import { rectCenter, rectWidth } from '../../geometry/plan/rects'
 import { pointInPolygonXy, signedAreaXy } from '../../geometry/polygon'
 import { AXIS_Z, vec3 } from '../../geometry/vec3'
@@ -355,7 +355,7 @@ test('where all façades were pushed, walls reach every corner of the plan, also
   const besideCorners = level!.loops.flatMap((loop) =>
     loop.flatMap((corner, i) =>
       [loop.at(i - 1)!, loop[(i + 1) % loop.length]!].map((next, isAfter): PlanPoint => {
-        const d = normalizeXy(subXy(next, corner))
+        const d = directionXy(corner, next)
         const inwards = isAfter ? leftXy(d) : leftXy([-d[0], -d[1]])
         return [corner[0] + 0.1 * d[0] + 0.01 * inwards[0], corner[1] + 0.1 * d[1] + 0.01 * inwards[1]]
       }),

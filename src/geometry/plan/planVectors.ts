@@ -59,6 +59,23 @@ export function leftXy([x, y]: Point): PlanPoint {
   return [0 - y, x] // not -y, which makes -0 of 0
 }
 
+/** The point `t` ahead of `start` and `s` to the left. */
+export function pointAhead(start: Point, dir: Point, t: number, s = 0): PlanPoint {
+  const [lx, ly] = leftXy(dir)
+  return [start[0] + dir[0] * t + lx * s, start[1] + dir[1] * t + ly * s]
+}
+
+/** From `t0` to `t1` ahead of `start`, as wide as given. */
+export function stripOutline(start: Point, dir: Point, t0: number, t1: number, width: number): PlanPoint[] {
+  const half = width / 2
+  return [
+    pointAhead(start, dir, t0, -half),
+    pointAhead(start, dir, t1, -half),
+    pointAhead(start, dir, t1, half),
+    pointAhead(start, dir, t0, half),
+  ]
+}
+
 export function round4Xy(p: Point): PlanPoint {
   return [round4(p[0]), round4(p[1])]
 }
@@ -126,7 +143,7 @@ export function lineIntersectXy(p: Point, d: Point, q: Point, e: Point): PlanPoi
 
 /** The line from a to b moved to its left by `distance`. */
 function offsetLineXy(a: Point, b: Point, distance: number): PlanLine {
-  const d = normalizeXy(subXy(b, a))
+  const d = directionXy(a, b)
   return { p: [a[0] - d[1] * distance, a[1] + d[0] * distance], d }
 }
 

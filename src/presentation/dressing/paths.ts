@@ -1,8 +1,8 @@
 /** The ways to the front door and to the garage, laid over the ground, with a row of lamps beside the first. */
 
 import type { BufferGeometry } from 'three'
-import { pointAhead } from '../../arch/house/access/accessPlan'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
+import { pointAhead } from '../../geometry/plan/planVectors'
 import type { Point3 } from '../../site/scene/records'
 import type { AccessPath } from '../landscape/records'
 import { buildSheet } from './ground'

@@ -1,7 +1,8 @@
 /** The way from a door to the street, up to the first thing in its way. */
-import { pointAhead } from '../../arch/house/access/accessPlan'
+
 import { clampValue } from '../../geometry/plan/planGrid'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
+import { pointAhead } from '../../geometry/plan/planVectors'
 import { isInsideRing } from '../../geometry/polygon'
 import type { PlanRing } from '../../site/scene/records'
 import { segmentCrossesPolygon } from '../../site/scene/ringDistance'

@@ -2,9 +2,8 @@
  * The garden itself. One seeded generator draws everything: the order of the draws is part of the result, those of
  * rejected plants included.
  */
-import { pointAhead } from '../../arch/house/access/accessPlan'
 import { clampValue } from '../../geometry/plan/planGrid'
-import { dotXy, leftXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
+import { dotXy, leftXy, type PlanPoint, pointAhead, subXy } from '../../geometry/plan/planVectors'
 import { isInsideRing } from '../../geometry/polygon'
 import { createGardenRandom } from '../../model/random'
 import type { PlanRing } from '../../site/scene/records'

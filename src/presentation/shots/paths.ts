@@ -1,5 +1,4 @@
 /** The camera moves. Each is a function of the scene and the time alone: past its end it rests on its last picture. */
-import { pointAhead } from '../../arch/house/access/accessPlan'
 import {
   averageXy,
   directionXy,
@@ -8,6 +7,7 @@ import {
   leftXy,
   normalizeXy,
   type PlanPoint,
+  pointAhead,
   subXy,
 } from '../../geometry/plan/planVectors'
 import { rectCenter } from '../../geometry/plan/rects'

@@ -2,11 +2,10 @@
  * A garden without a real plot that has no house yet, or whose house is replaced: the new one comes onto its lawn, and
  * the garden grows around it. Flat ground also grows for each further house.
  */
-import { pointAhead } from '../../arch/house/access/accessPlan'
 import { houseProgramBounds } from '../../arch/house/program/programBounds'
 import type { HouseProgram } from '../../arch/house/records'
 import { rectPolygon } from '../../geometry/plan/planPolygons'
-import { type PlanPoint, pointsBoundsXy, subXy } from '../../geometry/plan/planVectors'
+import { type PlanPoint, pointAhead, pointsBoundsXy, subXy } from '../../geometry/plan/planVectors'
 import { rectCenter } from '../../geometry/plan/rects'
 import { isInsideRing, polygonCentroid } from '../../geometry/polygon'
 import { SAME_PLACE } from '../../geometry/tolerances'

@@ -1,6 +1,5 @@
 /** Where a hedge or fence can run along the plot's edge, and where a path needs a way through it. */
 import type { GardenSide } from '../../../shared/actions/garden'
-import { pointAhead, stripOutline } from '../../arch/house/access/accessPlan'
 import {
   crossXy,
   directionXy,
@@ -8,6 +7,8 @@ import {
   distanceXy,
   dotXy,
   type PlanPoint,
+  pointAhead,
+  stripOutline,
   subXy,
 } from '../../geometry/plan/planVectors'
 import { ringSides } from '../../geometry/polygon'

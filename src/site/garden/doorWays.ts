@@ -1,5 +1,5 @@
 /** Ways from the doors of the house out of the plot. */
-import { LANDING_DEPTH, landingWidth, pointAhead } from '../../arch/house/access/accessPlan'
+import { LANDING_DEPTH, landingWidth } from '../../arch/house/access/accessPlan'
 import {
   averageXy,
   crossXy,
@@ -10,6 +10,7 @@ import {
   leftXy,
   normalizeXy,
   type PlanPoint,
+  pointAhead,
   subXy,
 } from '../../geometry/plan/planVectors'
 import { segmentRingCrossings } from '../engine/rings'

@@ -1,9 +1,9 @@
 /** Where people get on foot on a plot as it is drawn: not through houses, water, hedges and fences, nor over walls. */
-import { pointAhead } from '../../arch/house/access/accessPlan'
 import {
   directionXy,
   distanceXy,
   type PlanPoint,
+  pointAhead,
   pointsBoundsXy,
   samePointXy,
 } from '../../geometry/plan/planVectors'

@@ -2,8 +2,9 @@
  * Where a garden ends that has no real plot: at its lawn, or else at the hedges and fences around it. It was laid out
  * round what stood there then, and doesn't grow with each house that comes.
  */
-import { pointAhead } from '../../arch/house/access/accessPlan'
+
 import type { PlanPoint } from '../../geometry/plan/planVectors'
+import { pointAhead } from '../../geometry/plan/planVectors'
 import { isInsideRing } from '../../geometry/polygon'
 import type { Model } from '../../model/document/model'
 import { definitionTypeOf } from '../../model/document/partMeta'

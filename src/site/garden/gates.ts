@@ -1,5 +1,4 @@
 /** Gates in the openings of a boundary, and the fence that meets them. */
-import { pointAhead, stripOutline } from '../../arch/house/access/accessPlan'
 import { planPolygonsOverlap } from '../../geometry/plan/planPolygons'
 import {
   crossXy,
@@ -7,7 +6,9 @@ import {
   dotXy,
   leftXy,
   type PlanPoint,
+  pointAhead,
   samePointXy,
+  stripOutline,
   subXy,
 } from '../../geometry/plan/planVectors'
 import type { HouseDescription } from '../scene/records'

@@ -3,7 +3,6 @@
  * Of others, the address may tell the side; else the street may lie on any.
  */
 import { remembering } from '../../../shared/remember'
-import { pointAhead, stripOutline } from '../../arch/house/access/accessPlan'
 import { planSegmentsCross } from '../../geometry/plan/planPolygons'
 import {
   averageXy,
@@ -13,6 +12,8 @@ import {
   distanceXy,
   nearestOnSegmentXy,
   type PlanPoint,
+  pointAhead,
+  stripOutline,
   subXy,
 } from '../../geometry/plan/planVectors'
 import { isInsideRing, ringSides } from '../../geometry/polygon'

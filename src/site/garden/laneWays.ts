@@ -1,5 +1,4 @@
 /** Ways from the doors of a house to the street at the end of a lane: across the garden, then down its middle. */
-import { pointAhead } from '../../arch/house/access/accessPlan'
 import { planPolygonsOverlap } from '../../geometry/plan/planPolygons'
 import {
   directionXy,
@@ -8,6 +7,7 @@ import {
   lengthXy,
   normalizeXy,
   type PlanPoint,
+  pointAhead,
   subXy,
 } from '../../geometry/plan/planVectors'
 import { isInsideRing } from '../../geometry/polygon'

@@ -1,6 +1,5 @@
 /** Where a fence or hedge runs round a pool, a terrace or a bed. It ends at the wall of a house that is in its way. */
 import type { GardenSide } from '../../../shared/actions/garden'
-import { pointAhead } from '../../arch/house/access/accessPlan'
 import {
   averageXy,
   directionXy,
@@ -8,6 +7,7 @@ import {
   dotXy,
   normalizeXy,
   type PlanPoint,
+  pointAhead,
   pointsBoundsXy,
   subXy,
 } from '../../geometry/plan/planVectors'

@@ -3,7 +3,6 @@
  * hedges and fences open for them.
  */
 
-import { pointAhead, stripOutline } from '../../arch/house/access/accessPlan'
 import { planPolygonsOverlap } from '../../geometry/plan/planPolygons'
 import {
   directionXy,
@@ -11,6 +10,8 @@ import {
   dotXy,
   leftXy,
   type PlanPoint,
+  pointAhead,
+  stripOutline,
   subXy,
 } from '../../geometry/plan/planVectors'
 import { isInsideRing, polygonCentroid } from '../../geometry/polygon'

@@ -1,6 +1,6 @@
 /** Reads the plot for one garden action: whose garden it is, how far it reaches, and what stands there already. */
 
-import { CAR_LENGTH, LANDING_DEPTH, pointAhead, stripOutline } from '../../arch/house/access/accessPlan'
+import { CAR_LENGTH, LANDING_DEPTH } from '../../arch/house/access/accessPlan'
 import { housePlace, housesWithin } from '../../arch/house/readHouse'
 import { slantOf } from '../../geometry/mat4'
 import { planPolygonsOverlap, rectPolygon } from '../../geometry/plan/planPolygons'
@@ -9,7 +9,9 @@ import {
   leftXy,
   normalizeXy,
   type PlanPoint,
+  pointAhead,
   pointsBoundsXy,
+  stripOutline,
   subXy,
 } from '../../geometry/plan/planVectors'
 import {

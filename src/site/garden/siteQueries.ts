@@ -6,7 +6,6 @@
  */
 import { type GardenSide, STRAIGHT_SIDES, type StraightSide } from '../../../shared/actions/garden'
 import { entryOf, remembering } from '../../../shared/remember'
-import { pointAhead, stripOutline } from '../../arch/house/access/accessPlan'
 import { planPolygonsOverlap, rectPolygon } from '../../geometry/plan/planPolygons'
 import {
   crossXy,
@@ -14,7 +13,9 @@ import {
   frameRectXy,
   frameXy,
   type PlanPoint,
+  pointAhead,
   pointsBoundsXy,
+  stripOutline,
   subXy,
 } from '../../geometry/plan/planVectors'
 import { gapBetween } from '../../geometry/plan/rects'

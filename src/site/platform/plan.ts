@@ -5,9 +5,10 @@
  * Pads are rectangles along the house's own axes. Only when they are settled does anything move to the terrain's
  * frame.
  */
-import { pointAhead } from '../../arch/house/access/accessPlan'
+
 import { round3 } from '../../geometry/plan/planGrid'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
+import { pointAhead } from '../../geometry/plan/planVectors'
 import type { PlanRect } from '../../geometry/plan/rects'
 import type { HeightGrid } from '../engine/heightGrid'
 import type { PlatformShape } from '../engine/shape'

@@ -4,8 +4,13 @@
  * Sides start as embankments. Those without room, and those that would run into each other, become walls one
  * after the other, until the shape is sound.
  */
-import { pointAhead } from '../../arch/house/access/accessPlan'
-import { crossXy, type PlanPoint, pointsBoundsXy, samePointXy } from '../../geometry/plan/planVectors'
+import {
+  crossXy,
+  type PlanPoint,
+  pointAhead,
+  pointsBoundsXy,
+  samePointXy,
+} from '../../geometry/plan/planVectors'
 import { isInsideRing, ringSides, signedAreaXy } from '../../geometry/polygon'
 import { insideGridMargin, nudgeOffGrid } from '../engine/gridClearance'
 import { type HeightGrid, rightNormal, segmentIntersection } from '../engine/heightGrid'

@@ -3,9 +3,8 @@
  * drive and edge share their corners exactly.
  */
 import { entryOf } from '../../../shared/remember'
-import { pointAhead } from '../../arch/house/access/accessPlan'
 import { rectPolygon } from '../../geometry/plan/planPolygons'
-import { averageXy, type PlanPoint, samePointXy, subXy } from '../../geometry/plan/planVectors'
+import { averageXy, type PlanPoint, pointAhead, samePointXy, subXy } from '../../geometry/plan/planVectors'
 import { pointInPolygonXy, signedAreaXy } from '../../geometry/polygon'
 import { vec3 } from '../../geometry/vec3'
 import { nudgeOffGrid } from '../engine/gridClearance'

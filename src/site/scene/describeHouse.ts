@@ -1,6 +1,5 @@
 /** A generated house as its surroundings see it: from its programme, with its doors and windows as they stand. */
 
-import { pointAhead } from '../../arch/house/access/accessPlan'
 import { openingAnchor } from '../../arch/house/access/doors'
 import { findHouseAccess, type StepsRecord } from '../../arch/house/access/houseAccessMeta'
 import { housePlace, readHouseProgram } from '../../arch/house/readHouse'
@@ -9,6 +8,7 @@ import { layoutAsItStands } from '../../arch/services/handEdits/standingHouse'
 import type { Mat4 } from '../../geometry/mat4'
 import { clampValue } from '../../geometry/plan/planGrid'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
+import { pointAhead } from '../../geometry/plan/planVectors'
 import { insetRect, isInsideRect } from '../../geometry/plan/rects'
 import { signedAreaXy } from '../../geometry/polygon'
 import type { Model } from '../../model/document/model'

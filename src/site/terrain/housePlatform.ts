@@ -2,12 +2,12 @@
  * The platform that carries a house: what the planner has to know of house and plot, and the record that keeps
  * its plan. A platform follows its house; nobody edits one.
  */
-import { accessMaterials, LANDING_DEPTH, pointAhead } from '../../arch/house/access/accessPlan'
+import { accessMaterials, LANDING_DEPTH } from '../../arch/house/access/accessPlan'
 import { doorway, exteriorOpeningAnchor, openingAnchor } from '../../arch/house/access/doors'
 import { houseProgramBounds, poolBasinRect } from '../../arch/house/program/programBounds'
 import { allHousesIn, isHouseInstance } from '../../arch/house/readHouse'
 import { rectPolygon } from '../../geometry/plan/planPolygons'
-import { type PlanPoint, pointsBoundsXy } from '../../geometry/plan/planVectors'
+import { type PlanPoint, pointAhead, pointsBoundsXy } from '../../geometry/plan/planVectors'
 import { isInsideRing, pointInPolygonXy, polygonCentroid, ringSides } from '../../geometry/polygon'
 import { localizeName } from '../../i18n/names/localizeName'
 import type { Model } from '../../model/document/model'

@@ -2,13 +2,8 @@
  * Steps of a platform that lead to no door: between its pads, and from the level ground around the house into the
  * rest of the garden, where embankments and walls shut off the yard before the French windows.
  */
-import {
-  type GroundHeight,
-  type Outline,
-  pointAhead,
-  RAIL_DROP,
-  stripOutline,
-} from '../../arch/house/access/accessPlan'
+
+import { type GroundHeight, type Outline, RAIL_DROP } from '../../arch/house/access/accessPlan'
 import type { OutdoorSteps } from '../../arch/house/access/buildHouseAccess'
 import { doorway, gardenDoorsOf } from '../../arch/house/access/doors'
 import type { AccessSurroundings, HouseAccessPlan } from '../../arch/house/access/planHouseAccess'
@@ -17,6 +12,7 @@ import { outlinesOf, planStepsFlight, type StepsPlan } from '../../arch/house/ac
 import { round3 } from '../../geometry/plan/planGrid'
 import { rectPolygon } from '../../geometry/plan/planPolygons'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
+import { pointAhead, stripOutline } from '../../geometry/plan/planVectors'
 import { PLAN_EPSILON } from '../../geometry/tolerances'
 import { splitAtBanks } from '../garden/pathSteps'
 import type { GroundFunction } from '../garden/records'

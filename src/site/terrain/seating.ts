@@ -4,14 +4,14 @@
  *
  * A house that is being seated is left alone by whatever its own seat sets off.
  */
-import { type GroundHeight, LANDING_DEPTH, pointAhead } from '../../arch/house/access/accessPlan'
+import { type GroundHeight, LANDING_DEPTH } from '../../arch/house/access/accessPlan'
 import { buildHouseAccess } from '../../arch/house/access/buildHouseAccess'
 import { exteriorOpeningAnchor } from '../../arch/house/access/doors'
 import type { AccessSurroundings, HouseAccessPlan } from '../../arch/house/access/planHouseAccess'
 import { allHousesIn, housePlace } from '../../arch/house/readHouse'
 import { round2 } from '../../geometry/plan/planGrid'
 import { rectPolygon } from '../../geometry/plan/planPolygons'
-import { averageXy, type PlanPoint, pointsBoundsXy } from '../../geometry/plan/planVectors'
+import { averageXy, type PlanPoint, pointAhead, pointsBoundsXy } from '../../geometry/plan/planVectors'
 import type { PlanRect } from '../../geometry/plan/rects'
 import { pointInPolygonXy } from '../../geometry/polygon'
 import { setElevation } from '../../model/assembly/instances'

@@ -1,12 +1,14 @@
 /** The plan of a house that looks for its place: turned about its origin, and not yet moved. */
+
 import { entryOf } from '../../../shared/remember'
-import { LANDING_DEPTH, pointAhead, RAMP_SIDE_MARGIN, stripOutline } from '../../arch/house/access/accessPlan'
+import { LANDING_DEPTH, RAMP_SIDE_MARGIN } from '../../arch/house/access/accessPlan'
 import { exteriorOpeningAnchor, type OpeningAnchor } from '../../arch/house/access/doors'
 import { layoutHouse } from '../../arch/house/layout/layoutHouse'
 import { houseProgramRects } from '../../arch/house/program/programBounds'
 import type { HouseProgram } from '../../arch/house/records'
 import { clipHalfPlaneXy, rectPolygon } from '../../geometry/plan/planPolygons'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
+import { pointAhead, stripOutline } from '../../geometry/plan/planVectors'
 import { coverCells } from '../../geometry/plan/rectCover'
 import { buildRectGrid, traceGridOutlines } from '../../geometry/plan/rectGrid'
 import {

@@ -1,7 +1,8 @@
 /** Where people get to on foot, on a grid of places: neither over steep ground nor over a wall. */
+
 import { entryOf } from '../../../shared/remember'
-import { pointAhead } from '../../arch/house/access/accessPlan'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
+import { pointAhead } from '../../geometry/plan/planVectors'
 import { STEEPEST_PATH } from '../garden/pathSteps'
 import type { GroundFunction } from '../garden/records'
 

@@ -1,10 +1,9 @@
 /** The ground measured along the walls of the main house, where nearly all that is built is a rectangle. */
 import type { StraightSide } from '../../../../shared/actions/garden'
 import type { AskedPlace } from '../../../../shared/askedPlace'
-import { stripOutline } from '../../../arch/house/access/accessPlan'
 import { cheapest } from '../../../geometry/cheapest'
 import { type Mat4, multiplyMat4, rotationMat4 } from '../../../geometry/mat4'
-import { type PlanPoint, pointsBoundsXy } from '../../../geometry/plan/planVectors'
+import { type PlanPoint, pointsBoundsXy, stripOutline } from '../../../geometry/plan/planVectors'
 import type { PlanRect } from '../../../geometry/plan/rects'
 import { AXIS_Z } from '../../../geometry/vec3'
 import { definitionTypeOf, readPartMetaOf } from '../../../model/document/partMeta'

@@ -4,8 +4,7 @@
  */
 import type { StraightSide } from '../../../../shared/actions/garden'
 import type { AskedPlace, PlaceRelation } from '../../../../shared/askedPlace'
-import { pointAhead } from '../../../arch/house/access/accessPlan'
-import { dotXy, leftXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
+import { dotXy, leftXy, type PlanPoint, pointAhead, subXy } from '../../../geometry/plan/planVectors'
 import {
   gapBetween,
   insetRect,

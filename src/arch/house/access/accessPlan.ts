@@ -1,11 +1,9 @@
 /** What the ways into a house share: the ground they meet, plan shapes along a direction, materials. */
 
 import { round3 } from '../../../geometry/plan/planGrid'
-import { averageXy, leftXy, normalizeXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
+import { averageXy, type PlanPoint, pointAhead } from '../../../geometry/plan/planVectors'
 import { ringSides } from '../../../geometry/polygon'
 import type { HouseProgram } from '../records'
-
-type Point = Readonly<PlanPoint>
 
 /** Height of the ground at a point of the house's plan; null where it is unknown. */
 export type GroundHeight = (x: number, y: number) => number | null
@@ -56,29 +54,6 @@ export function accessMaterials({ design }: Pick<HouseProgram, 'design'>): Acces
 
 export const roundPointMm = ([x, y]: PlanPoint): PlanPoint => [round3(x), round3(y)]
 
-/** The point `t` ahead of `start` and `s` to the left. */
-export function pointAhead(start: Point, dir: Point, t: number, s = 0): PlanPoint {
-  const [lx, ly] = leftXy(dir)
-  return [start[0] + dir[0] * t + lx * s, start[1] + dir[1] * t + ly * s]
-}
-
-/** From `t0` to `t1` ahead of `start`, as wide as given. */
-export function stripOutline(
-  start: PlanPoint,
-  dir: PlanPoint,
-  t0: number,
-  t1: number,
-  width: number,
-): Outline {
-  const half = width / 2
-  return [
-    pointAhead(start, dir, t0, -half),
-    pointAhead(start, dir, t1, -half),
-    pointAhead(start, dir, t1, half),
-    pointAhead(start, dir, t0, half),
-  ]
-}
-
 /** The highest ground across a strip, so that nothing ends inside a bank. */
 export function groundAcross(
   ground: GroundHeight,
@@ -101,8 +76,4 @@ export function lowestGroundUnder(ground: GroundHeight, outline: Outline): numbe
   const points = [...outline, ...ringSides(outline).map(averageXy), averageXy(outline)]
   const heights = points.map((p) => ground(...p)).filter((z) => z !== null)
   return heights.length > 0 ? Math.min(...heights) : null
-}
-
-export function edgeDirection(a: PlanPoint, b: PlanPoint): PlanPoint {
-  return normalizeXy(subXy(b, a))
 }

@@ -1,6 +1,6 @@
-import { leftXy, type PlanPoint } from '../../../geometry/plan/planVectors'
+import { leftXy, type PlanPoint, pointAhead, stripOutline } from '../../../geometry/plan/planVectors'
 import type { SolidBuilder } from '../../../model/solids/solidBuilder'
-import { type Outline, pointAhead, stripOutline } from './accessPlan'
+import type { Outline } from './accessPlan'
 import { buildBar } from './buildBeam'
 import type { OpeningAnchor } from './doors'
 

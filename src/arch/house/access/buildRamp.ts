@@ -1,14 +1,8 @@
-import { leftXy } from '../../../geometry/plan/planVectors'
+import { leftXy, pointAhead } from '../../../geometry/plan/planVectors'
 import { ROUNDING_SLACK } from '../../../geometry/tolerances'
 import { type Vec3, vec3 } from '../../../geometry/vec3'
 import type { SolidBuilder } from '../../../model/solids/solidBuilder'
-import {
-  type AccessMaterials,
-  FOOTING_DEPTH,
-  type GroundHeight,
-  pointAhead,
-  RAMP_KERB_DROP,
-} from './accessPlan'
+import { type AccessMaterials, FOOTING_DEPTH, type GroundHeight, RAMP_KERB_DROP } from './accessPlan'
 import { buildBeam } from './buildBeam'
 import type { RampPlan } from './planRamp'
 

@@ -1,23 +1,23 @@
 import { subtractIntervals } from '../../../geometry/plan/intervals'
 import {
   averageXy,
+  directionXy,
   distanceToSegmentXy,
   distanceXy,
   dotXy,
   type PlanPoint,
+  pointAhead,
+  stripOutline,
   subXy,
 } from '../../../geometry/plan/planVectors'
 import { ROUNDING_SLACK } from '../../../geometry/tolerances'
 import type { SolidBuilder } from '../../../model/solids/solidBuilder'
 import {
   type AccessMaterials,
-  edgeDirection,
   FOOTING_DEPTH,
   type GroundHeight,
   lowestGroundUnder,
   type Outline,
-  pointAhead,
-  stripOutline,
 } from './accessPlan'
 import { buildBeam } from './buildBeam'
 import type { FlightPlan, StepsPlan } from './planSteps'
@@ -74,14 +74,14 @@ function buildLandingRails(
   material: string,
 ): void {
   const centre = averageXy(outline)
-  const inside = (p: PlanPoint) => pointAhead(p, edgeDirection(p, centre), 0.07)
+  const inside = (p: PlanPoint) => pointAhead(p, directionXy(p, centre), 0.07)
   const exit = flight?.start ?? stepOff
   for (let k = 0; k < 3; k++) {
     const a = outline[k]!
     const b = outline[k + 1]!
     const isExit = exit && distanceToSegmentXy(exit, a, b) < 0.01
     const [from, to] = [inside(a), inside(b)]
-    const dir = edgeDirection(from, to)
+    const dir = directionXy(from, to)
     const half = isExit ? (flight?.width ?? distanceXy(b, a)) / 2 : 0
     const middle = isExit ? dotXy(subXy(exit, from), dir) : 0
     for (const [t0, t1] of subtractIntervals([0, distanceXy(to, from)], [[middle - half, middle + half]])) {

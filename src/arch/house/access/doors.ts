@@ -1,8 +1,9 @@
 /** Where the doors of a house stand on its façades. */
 
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
+import { pointAhead, stripOutline } from '../../../geometry/plan/planVectors'
 import type { LevelPlan, PlanOpening, PlanWall } from '../records'
-import { LANDING_DEPTH, type Outline, pointAhead, stripOutline } from './accessPlan'
+import { LANDING_DEPTH, type Outline } from './accessPlan'
 
 /** An exterior opening: its middle on the outer face, the way out, its width. */
 export interface OpeningAnchor {

@@ -1,7 +1,15 @@
 /** Steps out of French windows, and of doors other than the entrance, where no terrace lies before them. */
 
 import { clipPolygonXy } from '../../../geometry/plan/planPolygons'
-import { dotXy, leftXy, lengthXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
+import {
+  dotXy,
+  leftXy,
+  lengthXy,
+  type PlanPoint,
+  pointAhead,
+  stripOutline,
+  subXy,
+} from '../../../geometry/plan/planVectors'
 import { isInsideRing } from '../../../geometry/polygon'
 import { PLAN_EPSILON, ROUNDING_SLACK } from '../../../geometry/tolerances'
 import {
@@ -11,9 +19,7 @@ import {
   MAX_RISER,
   type OnPlot,
   type Outline,
-  pointAhead,
   RAIL_DROP,
-  stripOutline,
 } from './accessPlan'
 import { doorway, type OpeningAnchor } from './doors'
 import { type Descent, descentsFrom, FLIGHT_GAP, isFree, LANDING_DEPTHS } from './planLanding'

@@ -2,18 +2,11 @@
 
 import { round3 } from '../../../geometry/plan/planGrid'
 import { planPolygonsOverlap, rectPolygon } from '../../../geometry/plan/planPolygons'
-import { type PlanPoint, pointsBoundsXy } from '../../../geometry/plan/planVectors'
+import { type PlanPoint, pointsBoundsXy, stripOutline } from '../../../geometry/plan/planVectors'
 import { insetRect } from '../../../geometry/plan/rects'
 import { signedAreaXy } from '../../../geometry/polygon'
 import type { HouseLayout, HouseProgram } from '../records'
-import {
-  CAR_LENGTH,
-  type GroundHeight,
-  type OnPlot,
-  type Outline,
-  RAMP_SIDE_MARGIN,
-  stripOutline,
-} from './accessPlan'
+import { CAR_LENGTH, type GroundHeight, type OnPlot, type Outline, RAMP_SIDE_MARGIN } from './accessPlan'
 import { doorway, exteriorOpeningAnchor, gardenDoorsOf, type OpeningAnchor } from './doors'
 import { doorsToGuard, groundOfSteps, isBefore, planGardenDoors } from './gardenDoors'
 import { planEntranceSteps } from './planLanding'

@@ -2,7 +2,7 @@
 
 import { round2 } from '../../../geometry/plan/planGrid'
 import { planPolygonsOverlap } from '../../../geometry/plan/planPolygons'
-import { leftXy, type PlanPoint } from '../../../geometry/plan/planVectors'
+import { leftXy, type PlanPoint, pointAhead, stripOutline } from '../../../geometry/plan/planVectors'
 import { PLAN_EPSILON, ROUNDING_SLACK } from '../../../geometry/tolerances'
 import {
   type GroundHeight,
@@ -13,9 +13,7 @@ import {
   MAX_RISER,
   MIN_ACCESS_DROP,
   type Outline,
-  pointAhead,
   RAIL_DROP,
-  stripOutline,
   TREAD,
 } from './accessPlan'
 import type { OpeningAnchor } from './doors'

@@ -2,16 +2,15 @@
 
 import { round2, round3 } from '../../../geometry/plan/planGrid'
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
+import { pointAhead, stripOutline } from '../../../geometry/plan/planVectors'
 import { ROUNDING_SLACK } from '../../../geometry/tolerances'
 import {
   type GroundHeight,
   groundAcross,
   MIN_ACCESS_DROP,
   type Outline,
-  pointAhead,
   RAMP_SLOPE,
   RAMP_SLOPE_STEEP,
-  stripOutline,
   THRESHOLD_SLOPE,
 } from './accessPlan'
 

@@ -4,9 +4,9 @@
  */
 
 import {
+  directionXy,
   dotXy,
   isSlantedXy,
-  normalizeXy,
   type PlanPoint,
   samePointXy,
   subXy,
@@ -61,7 +61,7 @@ export function wallEnds(
 }
 
 function isOnEdge(point: PlanPoint, a: PlanPoint, b: PlanPoint): boolean {
-  const d = normalizeXy(subXy(b, a))
+  const d = directionXy(a, b)
   const offset = subXy(point, a)
   const along = dotXy(offset, d)
   return Math.abs(dotXy(offset, [d[1], -d[0]])) < SAME_PLACE && along > 0 && along < dotXy(subXy(b, a), d)

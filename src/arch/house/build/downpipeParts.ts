@@ -4,12 +4,14 @@ import { subtractIntervals } from '../../../geometry/plan/intervals'
 import { clampValue, round4 } from '../../../geometry/plan/planGrid'
 import { rectPolygon } from '../../../geometry/plan/planPolygons'
 import {
+  directionXy,
   dotXy,
   isSlantedXy,
-  normalizeXy,
   type PlanPoint,
+  pointAhead,
   round4Xy,
   samePointXy,
+  stripOutline,
   subXy,
 } from '../../../geometry/plan/planVectors'
 import { insetRect, type PlanRect } from '../../../geometry/plan/rects'
@@ -23,7 +25,6 @@ import {
 } from '../../roof/downpipes'
 import { roofPointInLoops } from '../../roof/planMath'
 import type { RoofGeometry } from '../../roof/records'
-import { pointAhead, stripOutline } from '../access/accessPlan'
 import type { HouseDesign, HouseLayout, Interval, LevelPlan, PlanOpening, PlanWall } from '../records'
 import { addStructurePart, type LevelBuildContext } from './context'
 import { WIDEST_SHUTTERED_WINDOW } from './shutters'
@@ -81,7 +82,7 @@ export function buildDownpipes(
 /** Near the start of every edge. */
 function outlineSpots(loops: readonly PlanPoint[][]): DownpipeSpot[] {
   return loops.flatMap(ringSides).map(([a, b]): DownpipeSpot => {
-    const d = normalizeXy(subXy(b, a))
+    const d = directionXy(a, b)
     const exact: PlanPoint = isSlantedXy(a, b) ? d : [Math.round(d[0]), Math.round(d[1])]
     return {
       at: pointAhead(a, exact, DOWNPIPE_CORNER_DISTANCE),

@@ -2,12 +2,11 @@
 
 import { round4 } from '../../../geometry/plan/planGrid'
 import {
+  directionXy,
   lineIntersectXy,
-  normalizeXy,
   type PlanPoint,
   round4Xy,
   samePointXy,
-  subXy,
 } from '../../../geometry/plan/planVectors'
 import { ringSides } from '../../../geometry/polygon'
 import { isOnSegment, pointOnSegmentParam } from '../../../geometry/segment'
@@ -164,7 +163,7 @@ export function splitGableFace(points: readonly SpacePoint[], overhang: number):
 function gutterOutlines({ edges }: RoofGeometry): PlanPoint[][] {
   const eaves = edges.filter((edge) => edge.kind === 'eave')
   const outer = ({ a, b }: (typeof eaves)[number]) => {
-    const d = normalizeXy(subXy(b, a))
+    const d = directionXy(a, b)
     const shift = ([x, y]: PlanPoint): PlanPoint => [x + d[1] * GUTTER_WIDTH, y - d[0] * GUTTER_WIDTH]
     return { a: shift(a), b: shift(b), d }
   }

@@ -5,10 +5,10 @@
 
 import {
   crossXy,
+  directionXy,
   distanceXy,
   isSlantedXy,
   lengthXy,
-  normalizeXy,
   type PlanPoint,
   samePointXy,
   subXy,
@@ -79,7 +79,7 @@ function cutOutline(
   )
   if (!leavesStraightFacade(candidate, a, b)) return 'notOutside'
   loops[loopIndex] = candidate
-  const [dx, dy] = normalizeXy(subXy(b, a))
+  const [dx, dy] = directionXy(a, b)
   cuts.push({ room: roomIndex, wall: -1, corner, a, b, n: [dy, -dx], cut })
   return null
 }

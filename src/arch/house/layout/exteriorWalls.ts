@@ -8,11 +8,11 @@ import { round4 } from '../../../geometry/plan/planGrid'
 import { cleanLoop } from '../../../geometry/plan/planPolygons'
 import {
   crossXy,
+  directionXy,
   distanceXy,
   dotXy,
   innerCornerXy,
   isSlantedXy,
-  normalizeXy,
   type PlanPoint,
   pointsBoundsXy,
   round4Xy,
@@ -104,7 +104,7 @@ function buildStraightWall(
 /** The wall on the slanted edge from a to b, between its neighbours' inner faces. */
 function buildChamferWall(index: number, edge: OutlineEdge, thickness: number): PlanWall {
   const [, a, b] = edge
-  const d = normalizeXy(subXy(b, a))
+  const d = directionXy(a, b)
   const n: PlanPoint = [d[1], -d[0]]
   const length = distanceXy(b, a)
   const corners = chamferCorners(edge, thickness)
@@ -143,7 +143,7 @@ export function chamferCorners([before, a, b, after]: OutlineEdge, depth: number
 
 /** The point moved by `distance` to the right of the direction from `from` to `to`. */
 function moveRight(point: PlanPoint, from: PlanPoint, to: PlanPoint, distance: number): PlanPoint {
-  const [dx, dy] = normalizeXy(subXy(to, from))
+  const [dx, dy] = directionXy(from, to)
   return [point[0] + dy * distance, point[1] - dx * distance]
 }
 

@@ -5,9 +5,9 @@
 import { round4 } from '../../../geometry/plan/planGrid'
 import {
   crossXy,
+  directionXy,
   innerCornerXy,
   isSlantedXy,
-  normalizeXy,
   type PlanPoint,
   pointsBoundsXy,
   round4Xy,
@@ -60,7 +60,7 @@ export function outlineMasonryRects(loops: readonly PlanPoint[][], program: Prog
   const depth = masonryThickness(program)
   return loops.flatMap(ringSidesBetween).flatMap(([before, a, b, after]): PlanRect[] => {
     if (isSlantedXy(a, b)) return []
-    const c = normalizeXy(subXy(b, a))
+    const c = directionXy(a, b)
     const along = Math.abs(c[0]) > 0.5 ? 0 : 1
     const end = (p: PlanPoint, q: PlanPoint, r: PlanPoint, slanted: boolean, outwards: 1 | -1) => {
       const point: PlanPoint = [...q]

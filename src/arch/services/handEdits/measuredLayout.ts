@@ -7,10 +7,10 @@ import {
   subtractRectsFromPolygons,
 } from '../../../geometry/plan/planPolygons'
 import {
+  directionXy,
   distanceXy,
   dotXy,
   frameXy,
-  normalizeXy,
   type PlanPoint,
   pointsBoundsXy,
   subXy,
@@ -114,7 +114,7 @@ export function pushEdges(ring: PlanPoint[], pushed: readonly PushedEdge[]): Pla
   let isPushed = false
   const points = ringSides(ring).flatMap(([a, b]) => {
     const length = distanceXy(b, a)
-    const d = normalizeXy(subXy(b, a))
+    const d = directionXy(a, b)
     const steps = pushed.flatMap((face) => {
       const { line, out, span, front, by } = face
       if ([a, b].some((end) => Math.abs(dotXy(subXy(end, line.p), out)) > SAME_PLACE)) return []

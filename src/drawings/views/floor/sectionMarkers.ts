@@ -1,6 +1,7 @@
 /** Where the sections of the house cut the plan. */
-import { pointAhead } from '../../../arch/house/access/accessPlan'
+
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
+import { pointAhead } from '../../../geometry/plan/planVectors'
 import { PEN_WIDTHS } from '../../formats'
 import { drawArrowHead } from '../../page/arrowHead'
 import type { PdfPage } from '../../page/PdfPage'

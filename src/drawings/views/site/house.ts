@@ -1,8 +1,9 @@
 /** A house on the site plan: what is built, how it stands on the plot, the ways in and the ground around it. */
-import { pointAhead } from '../../../arch/house/access/accessPlan'
+
 import { exteriorOpeningAnchor } from '../../../arch/house/access/doors'
 import { rectPolygon } from '../../../geometry/plan/planPolygons'
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
+import { pointAhead } from '../../../geometry/plan/planVectors'
 import { coverWithLargestRects } from '../../../geometry/plan/rectCover'
 import { type PlanRect, rectCenter, rectsBounds } from '../../../geometry/plan/rects'
 import { localizeName } from '../../../i18n/names/localizeName'

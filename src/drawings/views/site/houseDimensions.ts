@@ -1,11 +1,11 @@
 /** How long and deep a house is, and how far it stands from the boundaries: what the town hall checks. */
-import { pointAhead } from '../../../arch/house/access/accessPlan'
 import { planPolygonsOverlap } from '../../../geometry/plan/planPolygons'
 import {
   directionXy,
   distanceXy,
   dotXy,
   type PlanPoint,
+  pointAhead,
   pointsBoundsXy,
   subXy,
 } from '../../../geometry/plan/planVectors'

@@ -1,7 +1,6 @@
 /** Flower and shrub beds along the house or near something else, and the vegetable patch out in the garden. */
 import type { BedKind, PlantSpeciesId } from '../../../../shared/actions/garden'
-import { pointAhead } from '../../../arch/house/access/accessPlan'
-import { distanceXy, dotXy, type PlanPoint } from '../../../geometry/plan/planVectors'
+import { distanceXy, dotXy, type PlanPoint, pointAhead } from '../../../geometry/plan/planVectors'
 import { formatUiNumber } from '../../../i18n/format'
 import { tAiGarden } from '../../../i18n/texts/garden'
 import type { PlanRing } from '../../scene/records'

@@ -1,7 +1,6 @@
 /** Hedges and fences: along points that were asked for, or along the edge of the plot. */
 import type { GardenSide, HedgeSpecies } from '../../../../shared/actions/garden'
-import { pointAhead } from '../../../arch/house/access/accessPlan'
-import { distanceXy, lengthXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
+import { distanceXy, lengthXy, type PlanPoint, pointAhead, subXy } from '../../../geometry/plan/planVectors'
 import { isInsideRing } from '../../../geometry/polygon'
 import { tAiGarden } from '../../../i18n/texts/garden'
 import type { PlanRing } from '../../scene/records'

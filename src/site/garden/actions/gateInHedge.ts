@@ -3,8 +3,14 @@
  * middle of a side. With a gate it is as wide as its pillars need.
  */
 import type { GardenSide } from '../../../../shared/actions/garden'
-import { pointAhead } from '../../../arch/house/access/accessPlan'
-import { distanceXy, dotXy, leftXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
+import {
+  distanceXy,
+  dotXy,
+  leftXy,
+  type PlanPoint,
+  pointAhead,
+  subXy,
+} from '../../../geometry/plan/planVectors'
 import { tAiGarden } from '../../../i18n/texts/garden'
 import { type BoundaryGap, boundaryRuns, openLine } from '../boundaryRuns'
 import { buildFence } from '../build/fence'

@@ -1,6 +1,5 @@
 /** Paths that lead to doors, pools and whatever has a name, and lawns. */
 import type { PathMaterial, Yard } from '../../../../shared/actions/garden'
-import { pointAhead } from '../../../arch/house/access/accessPlan'
 import { isUnmoved } from '../../../geometry/mat4'
 import { clipPolygonXy, planPolygonsOverlap } from '../../../geometry/plan/planPolygons'
 import {
@@ -9,6 +8,7 @@ import {
   dotXy,
   leftXy,
   type PlanPoint,
+  pointAhead,
   pointsBoundsXy,
   subXy,
 } from '../../../geometry/plan/planVectors'

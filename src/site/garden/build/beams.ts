@@ -2,8 +2,7 @@
  * Straight pieces of wood, metal and stone, as the whole content of a mesh. A fence has hundreds of boards and
  * bars: packed, they take a small part of the time that writing them one by one would.
  */
-import { pointAhead } from '../../../arch/house/access/accessPlan'
-import { distanceXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
+import { distanceXy, type PlanPoint, pointAhead, subXy } from '../../../geometry/plan/planVectors'
 import { PLAN_EPSILON } from '../../../geometry/tolerances'
 import { type Vec3, vec3 } from '../../../geometry/vec3'
 import { emptyPackedMesh, type PackedMesh, SOFT_FLAG } from '../../../model/mesh/packedMesh'

@@ -1,9 +1,10 @@
 /** Pools with coping and deck, and hot tubs in a wooden shell. */
+
 import type { PoolShape } from '../../../../shared/actions/garden'
-import { pointAhead } from '../../../arch/house/access/accessPlan'
 import { round3 } from '../../../geometry/plan/planGrid'
 import { rectPolygon } from '../../../geometry/plan/planPolygons'
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
+import { pointAhead } from '../../../geometry/plan/planVectors'
 import { AXIS_Z, vec3 } from '../../../geometry/vec3'
 import { deleteInstance } from '../../../model/assembly/instances'
 import { type Model, ROOT_ID } from '../../../model/document/model'

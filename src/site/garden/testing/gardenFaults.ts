@@ -1,12 +1,6 @@
 /** What a gardener would not accept, found from what is stored alone. */
 import { planPolygonsOverlap, planSegmentsCross } from '../../../geometry/plan/planPolygons'
-import {
-  distanceToSegmentXy,
-  dotXy,
-  normalizeXy,
-  type PlanPoint,
-  subXy,
-} from '../../../geometry/plan/planVectors'
+import { directionXy, distanceToSegmentXy, dotXy, type PlanPoint } from '../../../geometry/plan/planVectors'
 import { distanceToRing, isInsideRing, signedAreaXy } from '../../../geometry/polygon'
 import type { Model } from '../../../model/document/model'
 import { definitionTypeOf } from '../../../model/document/partMeta'
@@ -109,8 +103,8 @@ function thingsOf(model: Model, instance: Instance): Thing[] {
       const { points, width, out, around } = record
       const area = polylineBand(points, width, out, around)
       const beginningAt = (ramp: PlanRing) => {
-        const down = normalizeXy(subXy(ramp[1]!, ramp[0]!))
-        const goesOn = dotXy(normalizeXy(subXy(points[1]!, points[0]!)), down) > ALONG // and not off a landing's side
+        const down = directionXy(ramp[0]!, ramp[1]!)
+        const goesOn = dotXy(directionXy(points[0]!, points[1]!), down) > ALONG // and not off a landing's side
         return goesOn && distanceOutsidePolygon(...points[0]!, ramp) < TOUCH
           ? polylineBand(points.toReversed(), width, [-down[0], -down[1]])
           : area
@@ -168,7 +162,7 @@ function fenceFaults({ model, paths }: GardenSite, instance: Instance): string[]
   const line = closed ? [...points, points[0]!] : points
   return paths.flatMap(({ pts }) => {
     const end = pts.at(-1)!
-    const out = normalizeXy(subXy(end, pts.at(-2)!))
+    const out = directionXy(pts.at(-2)!, end)
     const beyond: PlanPoint = [end[0] + 0.3 * out[0], end[1] + 0.3 * out[1]]
     const isFenced = line.some((to, k) => k > 0 && planSegmentsCross(pts[0]!, beyond, line[k - 1]!, to))
     const hasGate = gates.some((gate) => distanceToSegmentXy(gate, pts[0]!, beyond) < 1)

@@ -1,11 +1,10 @@
 /** What people would not accept on a plot with its houses and its garden, found from what stands there at the end. */
-import { pointAhead } from '../../../arch/house/access/accessPlan'
 import {
+  directionXy,
   distanceToSegmentXy,
   leftXy,
-  normalizeXy,
   type PlanPoint,
-  subXy,
+  pointAhead,
 } from '../../../geometry/plan/planVectors'
 import type { Model } from '../../../model/document/model'
 import { PILLAR_OFFSET } from '../../garden/build/gate'
@@ -174,8 +173,8 @@ function gateFaults({ site, ground }: Plot, { at, dir, width }: GateRequest): Pl
 /** From the steps before the door to just beyond its end. */
 function pathFaults({ pts }: GardenPath, { ground, isSolid }: Plot): PlotFault[] {
   const [first, second, end, before] = [pts[0]!, pts[1]!, pts.at(-1)!, pts.at(-2)!]
-  const start = pointAhead(first, normalizeXy(subXy(second, first)), 0.3)
-  const beyond = pointAhead(end, normalizeXy(subXy(end, before)), 0.5)
+  const start = pointAhead(first, directionXy(first, second), 0.3)
+  const beyond = pointAhead(end, directionXy(before, end), 0.5)
   const line = [start, ...pts.slice(1), beyond]
   const isBlocked =
     resamplePolyline(line, 0.1, false).some((p) => isSolid(p, TOUCH)) || hasWall(line, ground, WALL)
