@@ -7,10 +7,10 @@
 
 import { clampValue, round4 } from '../../geometry/plan/planGrid'
 import { cleanLoop } from '../../geometry/plan/planPolygons'
-import type { PlanPoint } from '../../geometry/plan/planVectors'
+import { dotXy, type PlanPoint } from '../../geometry/plan/planVectors'
 import { signedAreaXy } from '../../geometry/polygon'
 import { PLAN_EPSILON } from '../../geometry/tolerances'
-import type { Side } from '../house/records'
+import { OUTWARDS } from '../house/layout/sides'
 import { roofEdges } from './edges'
 import { chooseGableEnds } from './gableEnds'
 import { hipGableRoof } from './hipGableRoof'
@@ -23,8 +23,6 @@ export const ROOF_FASCIA_HEIGHT = 0.2
 
 const MAX_OVERHANG_RETRIES = 6
 
-const LOW_SIDE_NORMALS: Record<Side, PlanPoint> = { N: [0, -1], S: [0, 1], E: [-1, 0], W: [1, 0] }
-
 /** Null for an outline without a counter-clockwise outer loop, which comes first. */
 export function computeRoofGeometry(
   outline: readonly (readonly Readonly<PlanPoint>[])[],
@@ -34,14 +32,13 @@ export function computeRoofGeometry(
   if (!loops[0] || signedAreaXy(loops[0]) <= PLAN_EPSILON) return null
   const slope = Math.tan((clampValue(spec.pitch, 1, 75) * Math.PI) / 180)
   const fascia = Math.max(0, spec.fascia ?? ROOF_FASCIA_HEIGHT)
-  const rise = spec.rise ?? defaultShedRiseSide(loops)
+  const up = OUTWARDS[spec.rise ?? defaultShedRiseSide(loops)]
 
   const walls = roofEdges(loops)
   for (const edge of walls) edge.flush = spec.flush?.(edge.a, edge.b) ?? false
   if (spec.style === 'gable') chooseGableEnds(loops, walls)
   if (spec.style === 'shed') {
-    const [nx, ny] = LOW_SIDE_NORMALS[rise]
-    for (const edge of walls) edge.gable = edge.n[0] !== nx || edge.n[1] !== ny
+    for (const edge of walls) edge.gable = dotXy(edge.n, up) > PLAN_EPSILON - 1 // all but the low side
   }
 
   const { overhang, eaveLoops } = fitOverhang(loops, walls, Math.max(0, spec.overhang))
@@ -51,7 +48,7 @@ export function computeRoofGeometry(
   })
   const surface =
     spec.style === 'shed'
-      ? shedRoof(eaveLoops, edges, slope, spec.base, fascia, rise)
+      ? shedRoof(eaveLoops, edges, slope, spec.base, fascia, up)
       : hipGableRoof(eaveLoops, edges, slope, spec.base, fascia)
   return {
     style: spec.style,

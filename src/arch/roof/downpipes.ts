@@ -1,6 +1,14 @@
 /** How many downpipes a roof needs, and where they hang from the gutters of a pitched one. */
 
-import { isSlantedXy, type PlanPoint, round4Xy, samePointXy } from '../../geometry/plan/planVectors'
+import {
+  directionXy,
+  distanceXy,
+  type PlanPoint,
+  pointAhead,
+  rightXy,
+  round4Xy,
+  samePointXy,
+} from '../../geometry/plan/planVectors'
 import { signedAreaXy } from '../../geometry/polygon'
 import { PLAN_EPSILON } from '../../geometry/tolerances'
 import type { RoofGeometry } from './records'
@@ -28,18 +36,14 @@ export function downpipeCount(loops: readonly (readonly Readonly<PlanPoint>[])[]
 export function pitchedRoofDownpipes({ loops, edges }: RoofGeometry): DownpipeSpot[] {
   const eaves = edges
     .filter((edge) => edge.kind === 'eave')
-    .map(({ a, b, overhang }) => {
-      const length = Math.hypot(b[0] - a[0], b[1] - a[1])
-      return { a, b, overhang, length, pipes: 0 }
-    })
+    .map(({ a, b, overhang }) => ({ a, b, overhang, length: distanceXy(a, b), pipes: 0 }))
   if (eaves.length === 0) return []
   for (let k = downpipeCount(loops); k > 0; k--) {
     const load = (eave: (typeof eaves)[number]) => eave.length / (eave.pipes + 1)
     eaves.reduce((best, eave) => (load(eave) > load(best) + PLAN_EPSILON ? eave : best)).pipes++
   }
   return eaves.flatMap(({ a, b, overhang, length, pipes }) => {
-    const d: PlanPoint = [(b[0] - a[0]) / length, (b[1] - a[1]) / length]
-    const n: PlanPoint = isSlantedXy(a, b) ? [d[1], -d[0]] : [Math.round(d[1]) + 0, 0 - Math.round(d[0])]
+    const d = directionXy(a, b)
     // Where two eaves meet, both reach past the corner of the walls by the overhang.
     const fromCorner = (corner: PlanPoint) => {
       const isShared =
@@ -49,8 +53,7 @@ export function pitchedRoofDownpipes({ loops, edges }: RoofGeometry): DownpipeSp
     const first = fromCorner(a)
     const step = pipes > 1 ? (length - first - fromCorner(b)) / (pipes - 1) : 0
     return Array.from({ length: pipes }, (_, k) => {
-      const t = first + k * step
-      return { at: round4Xy([a[0] + d[0] * t, a[1] + d[1] * t]), n, overhang }
+      return { at: round4Xy(pointAhead(a, d, first + k * step)), n: rightXy(d), overhang }
     })
   })
 }

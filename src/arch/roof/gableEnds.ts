@@ -1,40 +1,33 @@
 /** Chooses the ends of a gable roof that stay upright: the short ends of every wing. */
 
-import { crossXy, dotXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
+import { crossXy, dotXy, type PlanPoint } from '../../geometry/plan/planVectors'
 import { isInsideRect } from '../../geometry/plan/rects'
 import { PLAN_EPSILON } from '../../geometry/tolerances'
-import { type PlanLoop, type RoofEdge, roofEdgeLength } from './planMath'
+import type { RoofEdge } from './edges'
+import type { PlanLoop } from './planMath'
 
 /** Marks the gables among the edges of the first loop, in place. */
 export function chooseGableEnds(loops: readonly PlanLoop[], edges: readonly RoofEdge[]): void {
   const ring = edges.filter((edge) => edge.loop === 0)
   const at = (k: number) => ring[(k + ring.length) % ring.length]!
-  const isConvex = (k: number) => crossXy(vector(at(k - 1)), vector(at(k))) > 0
+  const isConvex = (k: number) => crossXy(at(k - 1).d, at(k).d) > 0
   const candidates = ring
     .filter((edge, k) => {
-      if (edge.slant || !isConvex(k) || !isConvex(k + 1)) return false
+      if (edge.isSlanted || !isConvex(k) || !isConvex(k + 1)) return false
       const neighbours = [at(k - 1), at(k + 1)]
-      const cutOff = neighbours.map((near) => (near.slant ? extent(near, direction(edge)) : 0))
-      const width = roofEdgeLength(edge) + cutOff[0]! + cutOff[1]!
+      const cutOff = neighbours.map((near) => (near.isSlanted ? extent(near, edge.d) : 0))
+      const width = edge.length + cutOff[0]! + cutOff[1]!
       const depth = Math.min(depthBeside(ring, k, -1), depthBeside(ring, k, 1))
       return width <= depth + PLAN_EPSILON && hasRoomInFront(loops, edge)
     })
-    .sort((p, q) => roofEdgeLength(p) - roofEdgeLength(q) || p.index - q.index)
+    .sort((p, q) => p.length - q.length || p.index - q.index)
   for (const edge of candidates) {
     edge.gable = !at(edge.index - 1).gable && !at(edge.index + 1).gable
   }
 }
 
-function vector({ a, b }: RoofEdge): PlanPoint {
-  return subXy(b, a)
-}
-
-function direction({ horizontal }: RoofEdge): PlanPoint {
-  return horizontal ? [1, 0] : [0, 1]
-}
-
 function extent(edge: RoofEdge, along: PlanPoint): number {
-  return Math.abs(dotXy(vector(edge), along))
+  return Math.abs(dotXy(edge.d, along)) * edge.length
 }
 
 /** How far the building reaches back from the edge on one side, corner cuts included. */
@@ -43,7 +36,7 @@ function depthBeside(ring: readonly RoofEdge[], k: number, step: 1 | -1): number
   let depth = 0
   for (let i = 1; i < ring.length; i++) {
     const side = ring[(k + i * step + i * ring.length) % ring.length]!
-    if (!side.slant) return depth + roofEdgeLength(side)
+    if (!side.isSlanted) return depth + side.length
     depth += extent(side, n)
   }
   return depth

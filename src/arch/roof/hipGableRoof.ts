@@ -4,15 +4,14 @@
  */
 
 import { round4 } from '../../geometry/plan/planGrid'
-import type { PlanPoint } from '../../geometry/plan/planVectors'
-import { signedAreaXy } from '../../geometry/polygon'
+import { averageXy, directionXy, type PlanPoint, pointAhead } from '../../geometry/plan/planVectors'
+import { ringSides, signedAreaXy } from '../../geometry/polygon'
 import { PLAN_EPSILON, ROUNDING_SLACK } from '../../geometry/tolerances'
+import type { RoofEdge } from './edges'
 import { type RoofFaceLoop, RoofPointIndex, roofCornerSet, roofFaceLoops } from './faceLoops'
-import { partitionRectilinearRoof, partitionSlantedRoof } from './partition'
+import { partitionRoof } from './partition'
 import {
-  type LinearHeight,
   type PlanLoop,
-  type RoofEdge,
   type RoofLineKind,
   roofEaveDistance,
   roofEvalLinear,
@@ -39,10 +38,7 @@ export function hipGableRoof(
   const eaves = edges.filter((edge) => !edge.gable)
   const index = new RoofPointIndex()
   const outline = loops.flat().map((point) => index.id(point))
-  const pieces = edges.some((edge) => edge.slant)
-    ? partitionSlantedRoof(loops, eaves, edges)
-    : partitionRectilinearRoof(loops, eaves)
-  const faceLoops = roofFaceLoops(pieces, index)
+  const faceLoops = roofFaceLoops(partitionRoof(loops, edges), index)
   const corners = new Set([...roofCornerSet(faceLoops, index), ...outline])
 
   const distance = (p: PlanPoint) =>
@@ -100,25 +96,14 @@ function foldsBetween(
   slopes: readonly RoofFaceLoop[],
   points: readonly PlanPoint[],
 ): { from: number; to: number; convex: boolean }[] {
-  const sides = new Map<string, LinearHeight>()
-  const walk = (visit: (from: number, to: number, fn: LinearHeight) => void) => {
-    for (const { fn, loop } of slopes) {
-      loop.forEach((from, k) => {
-        visit(from, loop[(k + 1) % loop.length]!, fn)
-      })
-    }
-  }
-  walk((from, to, fn) => sides.set(`${from}>${to}`, fn))
-  const folds: { from: number; to: number; convex: boolean }[] = []
-  walk((from, to, fn) => {
+  const edges = slopes.flatMap(({ fn, loop }) => ringSides(loop).map(([from, to]) => ({ from, to, fn })))
+  const sides = new Map(edges.map(({ from, to, fn }) => [`${from}>${to}`, fn]))
+  return edges.flatMap(({ from, to, fn }) => {
     const other = sides.get(`${to}>${from}`)
-    if (from > to || !other) return
-    const [ax, ay] = points[from]!
-    const [bx, by] = points[to]!
-    const length = Math.hypot(bx - ax, by - ay)
-    const x = (ax + bx) / 2 - ((by - ay) / length) * BESIDE_FOLD
-    const y = (ay + by) / 2 + ((bx - ax) / length) * BESIDE_FOLD
-    folds.push({ from, to, convex: roofEvalLinear(other, x, y) > roofEvalLinear(fn, x, y) + ROUNDING_SLACK })
+    if (from > to || !other) return []
+    const [a, b] = [points[from]!, points[to]!]
+    const beside = pointAhead(averageXy([a, b]), directionXy(a, b), 0, BESIDE_FOLD)
+    const convex = roofEvalLinear(other, ...beside) > roofEvalLinear(fn, ...beside) + ROUNDING_SLACK
+    return [{ from, to, convex }]
   })
-  return folds
 }

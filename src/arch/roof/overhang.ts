@@ -9,7 +9,8 @@ import {
   subXy,
 } from '../../geometry/plan/planVectors'
 import { PLAN_EPSILON } from '../../geometry/tolerances'
-import { type PlanLoop, type RoofEdge, roofEdgeLength } from './planMath'
+import type { RoofEdge } from './edges'
+import type { PlanLoop } from './planMath'
 
 const SHORTEST_EDGE = 0.05
 
@@ -33,10 +34,7 @@ function corner(before: RoofEdge, after: RoofEdge, overhang: number): PlanPoint 
     const out = gable || flush ? 0 : overhang
     return [a[0] + n[0] * out, a[1] + n[1] * out]
   }) as [PlanPoint, PlanPoint]
-  if (before.slant || after.slant) {
-    return lineIntersectXy(p, subXy(before.b, before.a), q, subXy(after.b, after.a)) ?? q
-  }
-  return before.horizontal ? [q[0], p[1]] : [p[0], q[1]]
+  return lineIntersectXy(p, before.d, q, after.d) ?? q
 }
 
 /**
@@ -44,7 +42,7 @@ function corner(before: RoofEdge, after: RoofEdge, overhang: number): PlanPoint 
  * under it (`walls`, edge for edge) has passed the one opposite, as happens in a narrow courtyard.
  */
 export function roofLoopsValid(edges: readonly RoofEdge[], walls: readonly RoofEdge[] = []): boolean {
-  if (edges.some((edge) => !(roofEdgeLength(edge) >= SHORTEST_EDGE))) return false
+  if (edges.some((edge) => !(edge.length >= SHORTEST_EDGE))) return false
   if (walls.some((wall, i) => dotXy(wall.n, edges[i]!.n) < 0)) return false
   const sizes = edges.reduce<number[]>((counts, { loop }) => {
     counts[loop] = (counts[loop] ?? 0) + 1
@@ -58,19 +56,7 @@ export function roofLoopsValid(edges: readonly RoofEdge[], walls: readonly RoofE
   )
 }
 
-function edgesMeet(p: RoofEdge, q: RoofEdge): boolean {
-  if (p.slant || q.slant) return segmentsTouch(p.a, p.b, q.a, q.b)
-  if (p.horizontal === q.horizontal) {
-    return (
-      Math.abs(p.line - q.line) <= PLAN_EPSILON && Math.min(p.hi, q.hi) > Math.max(p.lo, q.lo) - PLAN_EPSILON
-    )
-  }
-  const within = (line: number, { lo, hi }: RoofEdge) =>
-    line >= lo - PLAN_EPSILON && line <= hi + PLAN_EPSILON
-  return within(p.line, q) && within(q.line, p)
-}
-
-function segmentsTouch(a: PlanPoint, b: PlanPoint, c: PlanPoint, d: PlanPoint): boolean {
+function edgesMeet({ a, b }: RoofEdge, { a: c, b: d }: RoofEdge): boolean {
   const side = (p: PlanPoint, q: PlanPoint, r: PlanPoint) => crossXy(subXy(q, p), subXy(r, p))
   const isStrictlyApart = (s: number, t: number) =>
     (s > PLAN_EPSILON && t < -PLAN_EPSILON) || (s < -PLAN_EPSILON && t > PLAN_EPSILON)

@@ -7,15 +7,23 @@
  */
 
 import { outlineShapes, rectPolygon } from '../../geometry/plan/planPolygons'
-import { type PlanPoint, pointsBoundsXy } from '../../geometry/plan/planVectors'
+import { isSlantedXy, type PlanPoint, pointsBoundsXy } from '../../geometry/plan/planVectors'
 import { coverWithLargestRects } from '../../geometry/plan/rectCover'
 import { buildRectGrid, traceGridOutlines } from '../../geometry/plan/rectGrid'
-import { intersectRects, type PlanRect, rectArea, rectHeight, rectWidth } from '../../geometry/plan/rects'
+import {
+  intersectRects,
+  type PlanRect,
+  rectArea,
+  rectHeight,
+  rectWidth,
+  sharedEdgeLength,
+  shorterSide,
+} from '../../geometry/plan/rects'
 import { floorOutline } from '../../geometry/plan/unionOutlines'
 import { signedAreaXy } from '../../geometry/polygon'
 import { PLAN_EPSILON } from '../../geometry/tolerances'
 import { cutRectsByBevels } from '../house/cornerCuts'
-import { OPPOSITE_SIDE } from '../house/layout/sides'
+import { isAgainst, OPPOSITE_SIDE } from '../house/layout/sides'
 import type { CutLine, Side } from '../house/records'
 import { tArchHouse } from '../houseTexts'
 import { computeRoofGeometry } from './computeRoofGeometry'
@@ -69,9 +77,9 @@ function planShedRoof(rects: readonly PlanRect[], spec: RoofSpec, chamfers: read
   const [main, ...wings] = split
   if (!main) return { pieces: [], notes: [] }
   const isWide = rectWidth(main) >= rectHeight(main)
-  const maxDepth = MAX_LEAN_TO_DEPTH * Math.min(rectWidth(main), rectHeight(main)) + PLAN_EPSILON
+  const maxDepth = MAX_LEAN_TO_DEPTH * shorterSide(main) + PLAN_EPSILON
   const canLean = (wing: PlanRect, side: Side) =>
-    touchesSide(main, wing, side) && depthTowards(wing, side) <= maxDepth
+    isAgainst(main, side, wing) && (isWide ? rectHeight : rectWidth)(wing) <= maxDepth
   const leaningArea = (side: Side) =>
     wings.filter((wing) => canLean(wing, side)).reduce((sum, wing) => sum + rectArea(wing), 0)
   const [first, second] = isWide ? (['N', 'S'] as const) : (['E', 'W'] as const)
@@ -79,7 +87,9 @@ function planShedRoof(rects: readonly PlanRect[], spec: RoofSpec, chamfers: read
 
   const roofOver = (rect: PlanRect, rise: Side) => {
     const others = split.filter((other) => other !== rect)
-    const flush = (a: PlanPoint, b: PlanPoint) => others.some((other) => runsAlong(a, b, other))
+    const flush = (a: PlanPoint, b: PlanPoint) =>
+      !isSlantedXy(a, b) &&
+      others.some((other) => sharedEdgeLength(pointsBoundsXy([a, b]), other) > PLAN_EPSILON)
     return computeRoofGeometry([pieceOutline(rect, chamfers)], { ...spec, rise, flush })
   }
   const geometry = roofOver(main, high)
@@ -89,32 +99,6 @@ function planShedRoof(rects: readonly PlanRect[], spec: RoofSpec, chamfers: read
     pieces.push({ role: leaning ? 'lean-to' : 'terrace', rect, geometry: leaning })
   }
   return { pieces, notes: [shedNote(high, pieces)] }
-}
-
-function touchesSide(main: PlanRect, wing: PlanRect, side: Side): boolean {
-  const meets = (a: number, b: number) => Math.abs(a - b) <= PLAN_EPSILON
-  const overlap = (i: 0 | 1) =>
-    Math.min(main[i + 2]!, wing[i + 2]!) - Math.max(main[i], wing[i]) > PLAN_EPSILON
-  if (side === 'N') return meets(wing[1], main[3]) && overlap(0)
-  if (side === 'S') return meets(wing[3], main[1]) && overlap(0)
-  return (side === 'E' ? meets(wing[0], main[2]) : meets(wing[2], main[0])) && overlap(1)
-}
-
-function depthTowards(wing: PlanRect, side: Side): number {
-  return side === 'N' || side === 'S' ? rectHeight(wing) : rectWidth(wing)
-}
-
-/** Whether the edge lies along a side of the rectangle. */
-function runsAlong(a: PlanPoint, b: PlanPoint, rect: PlanRect): boolean {
-  return ([0, 1] as const).some((along) => {
-    const across = 1 - along
-    if (Math.abs(a[across]! - b[across]!) > PLAN_EPSILON) return false
-    const isOnSide = [rect[across]!, rect[across + 2]!].some((c) => Math.abs(a[across]! - c) <= PLAN_EPSILON)
-    const overlap =
-      Math.min(Math.max(a[along], b[along]), rect[along + 2]!) -
-      Math.max(Math.min(a[along], b[along]), rect[along])
-    return isOnSide && overlap > PLAN_EPSILON
-  })
 }
 
 function pieceOutline(rect: PlanRect, chamfers: readonly CutLine[]): PlanLoop {

@@ -1,17 +1,11 @@
 /** One plane over the whole outline, rising to one side. */
 
 import { round4 } from '../../geometry/plan/planGrid'
-import type { PlanPoint } from '../../geometry/plan/planVectors'
+import { dotXy, type PlanPoint } from '../../geometry/plan/planVectors'
 import { signedAreaXy } from '../../geometry/polygon'
 import { PLAN_EPSILON } from '../../geometry/tolerances'
-import type { Side } from '../house/records'
-import {
-  type PlanLoop,
-  type RoofEdge,
-  type RoofLineKind,
-  roofSegmentLength,
-  type SpacePoint,
-} from './planMath'
+import type { RoofEdge } from './edges'
+import { type PlanLoop, type RoofLineKind, roofSegmentLength, type SpacePoint } from './planMath'
 import type { RoofFace, RoofLine, RoofSurface } from './records'
 
 /** An upright side this much higher than the fascia is a wall rather than a board. */
@@ -23,19 +17,12 @@ export function shedRoof(
   slope: number,
   base: number,
   fascia: number,
-  rise: Side,
+  up: PlanPoint,
 ): RoofSurface {
-  const along = rise === 'N' || rise === 'S' ? 1 : 0
-  const towardsEnd = rise === 'N' || rise === 'E'
-  const coords = loops.flat().map((point) => point[along])
-  const low = towardsEnd ? Math.min(...coords) : Math.max(...coords)
-  const top = (p: PlanPoint): SpacePoint => [
-    p[0],
-    p[1],
-    round4(base + fascia + slope * Math.abs(p[along] - low)),
-  ]
-  const foot = (p: PlanPoint): SpacePoint => [p[0], p[1], base]
   const eaveHeight = base + fascia
+  const low = Math.min(...loops.flat().map((point) => dotXy(point, up)))
+  const top = (p: PlanPoint): SpacePoint => [...p, round4(eaveHeight + slope * (dotXy(p, up) - low))]
+  const foot = (p: PlanPoint): SpacePoint => [...p, base]
 
   const [outer = [], ...holes] = loops
   const faces: RoofFace[] = [
@@ -59,7 +46,7 @@ export function shedRoof(
   }
 
   function lineKind(edge: RoofEdge, height: number): RoofLineKind {
-    const isAcross = !edge.slant && edge.horizontal === (along === 1)
+    const isAcross = Math.abs(dotXy(edge.d, up)) <= PLAN_EPSILON
     if (isAcross && Math.abs(height - eaveHeight) <= PLAN_EPSILON) return 'eave'
     if (edge.flush) return 'abutment'
     return isAcross ? 'top' : 'rake'

@@ -59,6 +59,9 @@ export function leftXy([x, y]: Point): PlanPoint {
   return [0 - y, x] // not -y, which makes -0 of 0
 }
 
+/** Out of an outline that runs counter-clockwise. */
+export const rightXy = ([x, y]: Point): PlanPoint => [y + 0, 0 - x]
+
 /** The point `t` ahead of `start` and `s` to the left. */
 export function pointAhead(start: Point, dir: Point, t: number, s = 0): PlanPoint {
   const [lx, ly] = leftXy(dir)

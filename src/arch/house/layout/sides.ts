@@ -1,17 +1,19 @@
 /** Which side of a room a wall bounds, and the openings on each side. */
 import { coveredIntervals } from '../../../geometry/plan/intervals'
 import { rectPolygon } from '../../../geometry/plan/planPolygons'
-import { isSlantedXy, pointsBoundsXy } from '../../../geometry/plan/planVectors'
+import { isSlantedXy, type PlanPoint, pointsBoundsXy } from '../../../geometry/plan/planVectors'
 import type { PlanRect } from '../../../geometry/plan/rects'
 import { floorOutline } from '../../../geometry/plan/unionOutlines'
 import { ringSides } from '../../../geometry/polygon'
-import { PLAN_EPSILON } from '../../../geometry/tolerances'
+import { PLAN_EPSILON, ROUNDING_SLACK } from '../../../geometry/tolerances'
 import type { Interval, LevelPlan, PlanOpening, PlanRoom, PlanWall, Side } from '../records'
 
 /** In the order in which every generator goes through the sides of a room. */
 export const SIDES = ['N', 'E', 'S', 'W'] as const satisfies Side[]
 
 export const OPPOSITE_SIDE = { N: 'S', E: 'W', S: 'N', W: 'E' } as const satisfies Record<Side, Side>
+
+export const OUTWARDS: Readonly<Record<Side, PlanPoint>> = { N: [0, 1], E: [1, 0], S: [0, -1], W: [-1, 0] }
 
 /** A wall stands against a room when its face is at most this far from the room's interior. */
 const CONTACT = 0.02
@@ -119,6 +121,19 @@ export const floorBounds = ({ floor, bevel = [] }: PlanRoom): PlanRect =>
 /** Where that side lies: y for N and S, x for E and W. */
 export const sideLine = ([x0, y0, x1, y1]: Readonly<PlanRect>, side: Side): number =>
   ({ N: y1, E: x1, S: y0, W: x0 })[side]
+
+/** Whether another rectangle lies against that side, which may be a little `apart`. */
+export const isAgainst = (
+  rect: Readonly<PlanRect>,
+  side: Side,
+  other: Readonly<PlanRect>,
+  apart = PLAN_EPSILON,
+): boolean => {
+  const [lo, hi] = sideSpan(rect, side)
+  const [from, to] = sideSpan(other, side)
+  const distance = Math.abs(sideLine(other, OPPOSITE_SIDE[side]) - sideLine(rect, side))
+  return distance <= apart + ROUNDING_SLACK && Math.min(hi, to) - Math.max(lo, from) > PLAN_EPSILON
+}
 
 /** The rectangle's extent along that side. */
 export function sideSpan([x0, y0, x1, y1]: Readonly<PlanRect>, side: Side): Interval {
