@@ -8,7 +8,7 @@ import { layoutRooms, placeOpenings, type RoomLayout } from '../layout/layoutHou
 import type { HouseProgram, ResolvedHouseBrief } from '../records'
 import { asFootprint, footprintOf, shapeOf } from './footprint'
 import { planSingleStorey } from './singleStorey'
-import type { PlanVariant, StripPlan } from './stripPlan'
+import { finishPlan, type PlanVariant, type StripPlan, startDraft } from './stripPlan'
 import { planStudio } from './studio'
 import { planTwoStoreys } from './twoStoreys'
 import { planVariants } from './variants'
@@ -100,12 +100,12 @@ function* distinct(variants: readonly PlanVariant[]): Generator<[index: number, 
   }
 }
 
-function drawPlan(resolved: ResolvedHouseBrief, variant: PlanVariant, scale: number): StripPlan | null {
-  if (variant.studio) return planStudio(resolved, scale, variant.garageFront)
-  if (variant.wing) return planWingedLayout(resolved, variant, scale)
-  return resolved.levels === 2
-    ? planTwoStoreys(resolved, variant, scale)
-    : planSingleStorey(resolved, variant, scale)
+/** Null when there are too few rooms for a wing. */
+export function drawPlan(resolved: ResolvedHouseBrief, variant: PlanVariant, scale: number) {
+  const draft = startDraft(resolved, variant, scale)
+  const storeys = resolved.levels === 2 ? planTwoStoreys : planSingleStorey
+  const plan = (variant.studio ? planStudio : variant.wing ? planWingedLayout : storeys)(draft)
+  return plan && finishPlan(plan, draft)
 }
 
 function evaluate(resolved: ResolvedHouseBrief, variant: PlanVariant, scale: number): Candidate | null {
@@ -175,12 +175,6 @@ function groundAspect({ levels }: StripPlan): number {
   return aspect(rectsBounds((levels[0] ?? []).map((room) => room.rect)))
 }
 
-function wingAspect({ levels, wings }: StripPlan): number {
-  if (wings) return Math.max(...wings.map(aspect))
-  const dwelling = (levels[0] ?? []).filter((room) => room.usage !== 'garage')
-  return aspect(rectsBounds(dwelling.map((room) => room.rect)))
-}
-
 function corridorLength({ levels }: StripPlan): number {
   const corridors = levels.flat().filter((room) => room.usage === 'corridor')
   return corridors.reduce((sum, { rect }) => sum + Math.max(rectWidth(rect), rectHeight(rect)), 0)
@@ -199,7 +193,7 @@ function scorePlan(resolved: ResolvedHouseBrief, { plan, rooms, area }: Candidat
   if (isOther) score += OTHER_SHAPE_PENALTY
   else if (isBlurred) score += OTHER_SHAPE_PENALTY / 2
   if (!shape && PLAIN_LOOKS.includes(design.look) && corners > (garage ? 6 : 4)) score += 1
-  score += 6 * Math.max(0, wingAspect(plan) - 2.2)
+  score += 6 * Math.max(0, Math.max(...plan.bars.map(aspect)) - 2.2)
   score += 0.5 * Math.max(0, corridorLength(plan) - 16)
   return score
 }

@@ -14,7 +14,7 @@ import {
   roomSlot,
   sumWidths,
 } from './slots'
-import type { BandDepths, PlanVariant } from './stripPlan'
+import type { Draft } from './stripPlan'
 
 const pantrySlot = (): RoomSlot => ({
   ...roomSlot('Cellier', 'storage', [1.3, 1.6, 0.2, 2.4]),
@@ -37,26 +37,16 @@ function kitchenSlot({ villa, area }: ResolvedHouseBrief): RoomSlot {
   return roomSlot('Cuisine', 'kitchen', [3.2, villa ? 4.2 : area < 85 ? 3.4 : 3.8, 0.7, 5.4])
 }
 
-/** The north side of the day rooms. */
-function pantryColumn(resolved: ResolvedHouseBrief, variant: PlanVariant, kitchen: RoomSlot): RoomSlot[] {
-  return [
-    ...((resolved.cellar && variant.cellar) || resolved.others.some(isPantry) ? [pantrySlot()] : []),
+/** Kitchen and living room at their scale, with the column north of them. */
+export function daySlots({ resolved, variant, scale, Dl, protrusion }: Draft) {
+  const kitchen = kitchenSlot(resolved)
+  const hasPantry = (resolved.cellar && variant.cellar) || resolved.others.some(isPantry)
+  const column = [
+    ...(hasPantry ? [pantrySlot()] : []),
     ...(resolved.laundry ? [roomSlot('Buanderie', 'laundry', [1.8, 2.2, 0.2, 2.8])] : []),
     ...(variant.kitchenSouth ? [] : [kitchen]),
   ]
-}
-
-/** Kitchen and living room at their scale, with the column north of them. */
-export function daySlots(
-  resolved: ResolvedHouseBrief,
-  variant: PlanVariant,
-  livingDepth: number,
-  scale: number,
-) {
-  const kitchen = kitchenSlot(resolved)
-  const column = pantryColumn(resolved, variant, kitchen)
-  const open = variant.kitchenSouth === true || resolved.openKitchen
-  const living = livingSlot(resolved, livingDepth, open)
+  const living = livingSlot(resolved, Dl + protrusion, variant.kitchenSouth || resolved.openKitchen)
   applySlotScale([kitchen, living, ...column], scale)
   const least = Math.max(3.4, DINING_LENGTH + GRID_STEP - living.w)
   const dining = roomSlot('Salle à manger', 'dining', [least, 0, 0])
@@ -64,19 +54,11 @@ export function daySlots(
   return { kitchen, living, column, southRow: [...beside, living] }
 }
 
-interface DayWing {
-  rooms: PlannedRoom[]
-  width: number
-}
-
 /** `courtSide` metres beside the living room, towards the court, belong to a dining room. */
-export function planDayWing(
-  resolved: ResolvedHouseBrief,
-  variant: PlanVariant,
-  { Dl, D }: BandDepths,
-  { scale, protrusion, courtSide = 0 }: { scale: number; protrusion: number; courtSide?: number },
-): DayWing {
-  const { kitchen, living, column, southRow } = daySlots(resolved, variant, Dl + protrusion, scale)
+export function planDayWing(draft: Draft, courtSide = 0): { rooms: PlannedRoom[]; width: number } {
+  const { Dl, D } = draft
+  const slots = daySlots(draft)
+  const { column, southRow } = slots
   if (column.length === 0) column.push(roomSlot('Rangement', 'storage', [1.4, 1.8, 0.4, 2.6]))
   const wingWidth = () => ceilToGrid(Math.max(sumWidths(column), sumWidths(southRow) + courtSide))
   let width = wingWidth()
@@ -89,31 +71,25 @@ export function planDayWing(
   }
   const north = cutStripRooms(column, { x0: 0, length: width, y0: Dl, y1: D, front: 'low' })
   const livingEast = round4(width - courtSide)
-  const south = daySouthRow({ variant, width: livingEast, Dl, protrusion, kitchen, living, north })
+  const south = daySouthRow(draft, slots, north, livingEast)
   if (courtSide > 0) south.push({ name: 'Salle à manger', usage: 'dining', rect: [livingEast, 0, width, Dl] })
   return { rooms: [...north, ...south], width }
 }
 
-interface SouthRow {
-  variant: PlanVariant
-  width: number
-  Dl: number
-  protrusion: number
-  kitchen: RoomSlot
-  living: RoomSlot
-  north: readonly PlannedRoom[] // the column, which may hold the kitchen
-}
-
-/** The day rooms of the south row from west to east: the living room comes last. */
-export function daySouthRow(row: SouthRow): PlannedRoom[] {
-  const { variant, width, Dl, protrusion, north } = row
+/** The day rooms south of the `north` ones, from west to east: the living room comes last. */
+export function daySouthRow(
+  { variant, Dl, protrusion }: Draft,
+  slots: Pick<ReturnType<typeof daySlots>, 'kitchen' | 'living'>,
+  north: readonly PlannedRoom[],
+  width: number,
+): PlannedRoom[] {
   const living = (x0: number): PlannedRoom => ({
     name: 'Séjour',
     usage: 'living',
     rect: [x0, 0 - protrusion, width, Dl],
   })
   if (variant.kitchenSouth) {
-    const [east] = distributeStripWidths([row.kitchen, row.living], width)
+    const [east] = distributeStripWidths([slots.kitchen, slots.living], width)
     return [{ name: 'Cuisine', usage: 'kitchen', rect: [0, 0, east!, Dl] }, living(east!)]
   }
   const kitchen = north.find((room) => room.usage === 'kitchen')

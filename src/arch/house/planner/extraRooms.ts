@@ -2,7 +2,7 @@
 
 import { clampValue } from '../../../geometry/plan/planGrid'
 import type { ResolvedHouseBrief } from '../records'
-import { type RoomSlot, roomSlot } from './slots'
+import { type RoomSlot, roomSlot, sumWidths } from './slots'
 
 type ExtraRoom = Pick<RoomSlot, 'name' | 'usage' | 'role'>
 
@@ -31,24 +31,33 @@ export function extraRooms(resolved: ResolvedHouseBrief): ExtraRoom[] {
   return [...asked, ...EXTRA_ROOMS.filter((room) => !asked.includes(room)).slice(0, count)]
 }
 
-/** `known` holds the plan's rooms, so that names stay apart. */
-export function fillerFactory(known: RoomSlot[]) {
+/** A band with the length that it has to fill. */
+interface BandToFill {
+  band: RoomSlot[]
+  length: number
+  isSunny?: boolean // storage would waste the sun
+}
+
+/** Adds rooms to bands that their own cannot fill without growing out of proportion. Names stay apart. */
+export function fillBands(bands: readonly BandToFill[]): void {
+  const known = bands.flatMap(({ band }) => band)
   const has = (name: string) => known.some((slot) => slot.name === name)
-  const add = (filler: RoomSlot) => {
-    known.push(filler)
-    return filler
-  }
-  const office = ({ name, role }: ExtraRoom) =>
-    add({ ...roomSlot(name, 'office', [2.4, 2.8, 0.6, 3.6]), role })
-  const storage = () =>
-    add(roomSlot(has('Rangement') ? `Rangement ${known.length}` : 'Rangement', 'storage', [1.4, 2, 0.3, 2.6]))
-  return {
-    /** An office first, then storage rooms. */
-    north: () => (known.some(({ role }) => role === 'study') ? storage() : office(STUDY)),
-    /** Storage would waste the sun. */
-    south() {
-      const extra = EXTRA_ROOMS.find(({ name, usage }) => usage === 'office' && !has(name))
-      return extra ? office(extra) : storage()
-    },
+  for (const { band, length, isSunny } of bands) {
+    for (let added = 0; added < 4; added++) {
+      const spare = length - sumWidths(band)
+      const give = band
+        .filter((slot) => slot.stretch > 0)
+        .reduce((sum, slot) => sum + Math.max(0, Math.min(slot.max - slot.w, 0.35 * slot.w)), 0)
+      if (spare <= give + 0.1 || spare < 2.2) break
+      const study = known.some(({ role }) => role === 'study') ? undefined : STUDY
+      const office = isSunny ? EXTRA_ROOMS.find(({ name, usage }) => usage === 'office' && !has(name)) : study
+      const storage = has('Rangement') ? `Rangement ${known.length}` : 'Rangement'
+      const filler = office
+        ? { ...roomSlot(office.name, 'office', [2.4, 2.8, 0.6, 3.6]), role: office.role }
+        : roomSlot(storage, 'storage', [1.4, 2, 0.3, 2.6])
+      filler.w = clampValue(spare - 0.5 * give, filler.min, filler.max)
+      known.push(filler)
+      band.push(filler)
+    }
   }
 }

@@ -17,7 +17,7 @@ import {
   sumWidths,
   wcSlot,
 } from './slots'
-import type { BandDepths } from './stripPlan'
+import type { Draft } from './stripPlan'
 
 export interface NightSlots {
   north: RoomSlot[]
@@ -90,14 +90,13 @@ function bathroomSlots({ bathrooms, suite, showerOnly, villa }: ResolvedHouseBri
 /** Fills the night bands, which `northExtra` metres of other rooms share, and returns their length. */
 export function fitNightBands(
   { north, south, free, suite }: NightSlots,
-  depths: BandDepths,
-  scale: number,
-  northExtra: number,
+  { scale, Rn, Rs }: Draft,
+  northExtra = 0,
 ): number {
   applySlotScale([...north, ...south, ...free, ...(suite ? [suite] : [])], scale)
   balanceBands(south, north, free, northExtra)
-  raiseBedroomMinima(north, depths.Rn)
-  raiseBedroomMinima(south, depths.Rs)
+  raiseBedroomMinima(north, Rn)
+  raiseBedroomMinima(south, Rs)
   return ceilToGrid(Math.max(sumWidths(north) + northExtra, sumWidths(south), 3))
 }
 
@@ -119,8 +118,7 @@ export function suiteOf(
 
 /** The whole depth of the strip: the bedroom in the south, its shower room and dressing behind it. */
 export function suiteRooms(
-  resolved: ResolvedHouseBrief,
-  { Dl, D }: BandDepths,
+  { resolved, Dl, D }: Draft,
   { x0, x1, dressing }: { x0: number; x1: number; dressing: 'east' | 'west' },
 ): PlannedRoom[] {
   const width = resolved.dressing ? snapToGrid(clampValue((x1 - x0) * 0.42, 1.5, 2)) : 0

@@ -5,6 +5,7 @@ import { intersectRects, type PlanRect, rectsBounds } from '../../../geometry/pl
 import { PLAN_EPSILON } from '../../../geometry/tolerances'
 import { poolSurroundWidth } from '../program/programBounds'
 import type { ProgramExtras, ResolvedHouseBrief } from '../records'
+import { livingRect } from './dayWing'
 import type { StripPlan } from './stripPlan'
 
 const MIN_COURT_DEPTH = 2.5
@@ -36,8 +37,8 @@ const carportWidth = ({ design, garage }: ResolvedHouseBrief) =>
   design.garageCars === 2 && !garage ? 6 : 3.4
 
 /** The court counts only where the living room juts out beside it and can open onto it. */
-function livingCourt({ court, living }: StripPlan): PlanRect | null {
-  return court && living[1] < court[3] - PLAN_EPSILON ? court : null
+function livingCourt({ court, levels }: StripPlan): PlanRect | null {
+  return court && livingRect(levels[0]!)[1] < court[3] - PLAN_EPSILON ? court : null
 }
 
 function courtTerrace({ villa }: ResolvedHouseBrief, [x0, y0, x1, y1]: PlanRect): PlanRect {
@@ -47,10 +48,11 @@ function courtTerrace({ villa }: ResolvedHouseBrief, [x0, y0, x1, y1]: PlanRect)
 /** A terrace along the south façade of the day rooms. */
 function southTerrace(
   { design, terraceArea, villa }: ResolvedHouseBrief,
-  { levels, living }: StripPlan,
+  { levels }: StripPlan,
   bounds: PlanRect,
 ): PlanRect {
   const rooms = levels[0] ?? []
+  const living = livingRect(rooms)
   const dayRooms = rooms.filter((room) => room.usage === 'living' || room.usage === 'dining')
   const aligned = dayRooms.every((room) => Math.abs(room.rect[1] - living[1]) <= PLAN_EPSILON)
   const front = aligned ? dayRooms.map((room) => room.rect) : [living]
@@ -67,13 +69,13 @@ function southTerrace(
 /** The pool lies south of the terrace, or south of everything where it would reach into the house. */
 function planPool(
   { design, poolSize: [length, width] }: ResolvedHouseBrief,
-  { levels, living }: StripPlan,
+  { levels }: StripPlan,
   court: PlanRect | null,
   terrace: PlanRect | null,
 ): PlanRect {
   const rects = (levels[0] ?? []).map((room) => room.rect)
   const margin = poolSurroundWidth(design)
-  const [west, , east] = court ?? terrace ?? living
+  const [west, , east] = court ?? terrace ?? livingRect(levels[0]!)
   const outer = length + 2 * margin
   const x0 = snapToGrid((west + east) / 2 - outer / 2)
   const below = (north: number): PlanRect => [x0, north - width - 2 * margin, x0 + outer, north]

@@ -1,37 +1,23 @@
 import { ceilToGrid, round4, snapToGrid } from '../../../geometry/plan/planGrid'
-import type { ResolvedHouseBrief } from '../records'
 import { livingRect, planDayWing } from './dayWing'
-import { fillerFactory } from './extraRooms'
+import { fillBands } from './extraRooms'
 import { fitNightBands, roomSlotsOfBrief, suiteRooms } from './nightRooms'
-import { addFillerRooms, cutStripRooms, type PlannedRoom, sumWidths } from './slots'
-import {
-  bandDepths,
-  livingProtrusion,
-  MIN_COURT_WIDTH,
-  type PlanVariant,
-  placeGarage,
-  type StripPlan,
-  shiftPlan,
-} from './stripPlan'
+import { cutStripRooms, type PlannedRoom, sumWidths } from './slots'
+import { type Draft, MIN_COURT_WIDTH, type StripPlan } from './stripPlan'
 
 /** Day rooms in the west, two bands of night rooms along a corridor in the east, the suite at the end. */
-export function planSingleStorey(
-  resolved: ResolvedHouseBrief,
-  variant: PlanVariant,
-  scale: number,
-): StripPlan {
-  const depths = bandDepths(resolved, variant)
-  const { Rs, Dl, D } = depths
-  const protrusion = livingProtrusion(resolved, variant, scale)
+export function planSingleStorey(draft: Draft): StripPlan {
+  const { resolved, variant, Rs, Dl, D } = draft
   const slots = roomSlotsOfBrief(resolved, false)
   const { north, south, suite } = slots
-  const fitted = fitNightBands(slots, depths, scale, 0)
-  const fillers = fillerFactory([...north, ...south])
-  addFillerRooms(south, fitted, fillers.south)
-  addFillerRooms(north, fitted, fillers.north)
+  const fitted = fitNightBands(slots, draft)
+  fillBands([
+    { band: south, length: fitted, isSunny: true },
+    { band: north, length: fitted },
+  ])
   const length = ceilToGrid(Math.max(sumWidths(north), sumWidths(south), fitted))
 
-  const day = planDayWing(resolved, variant, depths, { scale, protrusion })
+  const day = planDayWing(draft)
   const x0 = day.width
   const x1 = round4(x0 + length)
   const end = suite ? round4(x1 + snapToGrid(suite.w)) : x1
@@ -42,20 +28,17 @@ export function planSingleStorey(
     ...northRooms,
     ...cutStripRooms(south, { x0, length, y0: 0, y1: Rs, front: 'high' }),
     { name: 'Dégagement', usage: 'corridor', rect: [corridor, Rs, x1, Dl] },
-    ...(suite ? suiteRooms(resolved, depths, { x0: x1, x1: end, dressing: 'west' }) : []),
-    ...(resolved.garage ? [placeGarage(resolved, D, variant.garageFront)] : []),
+    ...(suite ? suiteRooms(draft, { x0: x1, x1: end, dressing: 'west' }) : []),
   ]
   const living = livingRect(rooms)
   const last = rooms.find(({ rect }) => rect[1] === 0 && rect[2] === end)
   const hasCourt = variant.court && last && last.rect[0] - living[2] >= MIN_COURT_WIDTH
   if (hasCourt) last.rect[1] = living[1]
-  const plan: StripPlan = {
+  return {
     levels: [rooms],
-    living,
+    bars: [[0, 0, end, D]],
     ...(hasCourt && { court: [living[2], living[1], last.rect[0], 0] }),
-    wings: [[0, 0, end, D]],
   }
-  return shiftPlan(plan, protrusion)
 }
 
 /** Takes the entry, first of the north band, over the corridor band; returns where the corridor starts. */

@@ -1,10 +1,9 @@
 import { expect, test } from 'vitest'
 import { rectArea } from '../../../geometry/plan/rects'
 import { resolveHouseBrief } from '../brief/resolveHouseBrief'
+import { drawPlan } from './chooseBestVariant'
 import { roomSlotsOfBrief } from './nightRooms'
 import { cutStripRooms, distributeStripWidths, minBedroomWidth, roomSlot, wcSlot } from './slots'
-import { planTwoStoreys } from './twoStoreys'
-import { planWingedLayout } from './winged'
 
 const office = (min: number, w: number, stretch: number, max: number) => ({
   ...roomSlot('Bureau', 'office', [min, w, stretch, max]),
@@ -61,7 +60,7 @@ test('bathrooms and extra rooms are named apart', () => {
 })
 
 test('the stairs stand in one place on both storeys', () => {
-  const { levels } = planTwoStoreys(resolveHouseBrief({ area: 140, levels: 2 }), { cellar: true }, 1)
+  const { levels } = drawPlan(resolveHouseBrief({ area: 140, levels: 2 }), { cellar: true }, 1)!
   const [lower, upper] = levels.map((rooms) => rooms.find((room) => room.usage === 'stairs')!.rect)
   expect(lower).toEqual(upper)
 })
@@ -69,7 +68,7 @@ test('the stairs stand in one place on both storeys', () => {
 test('a court beside a living room that juts out lets light in, and gives its length to the day rooms', () => {
   for (let area = 180; area <= 340; area += 20) {
     const resolved = resolveHouseBrief({ area, levels: 1, bedrooms: 5 })
-    const { court, levels } = planWingedLayout(resolved, { wing: true, protrude: true, deep: area > 250 }, 0)!
+    const { court, levels } = drawPlan(resolved, { wing: true, protrude: true, deep: area > 250 }, 0)!
     expect(court && court[2] - court[0], `${area} m²`).toBeGreaterThan(2.99)
     const offices = levels[0]!.filter((room) => room.usage === 'office').map((room) => rectArea(room.rect))
     expect(Math.max(...offices), `${area} m²`).toBeLessThan(28)
@@ -77,9 +76,9 @@ test('a court beside a living room that juts out lets light in, and gives its le
 })
 
 test('a wing needs three rooms, and every bathroom of the bar reaches the corridor or a bedroom', () => {
-  expect(planWingedLayout(resolveHouseBrief({ area: 100, bedrooms: 2 }), { wing: true }, 0)).toBeNull()
+  expect(drawPlan(resolveHouseBrief({ area: 100, bedrooms: 2 }), { wing: true }, 0)).toBeNull()
   const large = resolveHouseBrief({ area: 212, levels: 1, bathrooms: 4, bedrooms: 5 })
-  const rooms = planWingedLayout(large, { wing: true }, 1)!.levels[0]!
+  const rooms = drawPlan(large, { wing: true }, 1)!.levels[0]!
   const corridor = rooms.find((room) => room.name === 'Dégagement')!.rect
   const hidden = rooms.filter(
     ({ usage, rect }) => usage === 'shower' && rect[1] === corridor[3] && rect[0] > corridor[2] - 0.95,

@@ -3,8 +3,8 @@
  * the whole plan widens them all, and what length is left over is shared out.
  */
 
-import { ceilToGrid, clampValue, round4, snapToGrid } from '../../../geometry/plan/planGrid'
-import type { PlanRect } from '../../../geometry/plan/rects'
+import { ceilToGrid, round4, snapToGrid } from '../../../geometry/plan/planGrid'
+import { type PlanRect, transposeRect } from '../../../geometry/plan/rects'
 import { PLAN_EPSILON } from '../../../geometry/tolerances'
 import type { RoomUsage } from '../catalogue/usages'
 
@@ -140,29 +140,10 @@ export function cutStripRooms(slots: readonly RoomSlot[], band: Band): PlannedRo
 /** Rooms from south to north; the slots' widths become depths. */
 export function stackRooms(
   slots: readonly RoomSlot[],
-  column: { x0: number; x1: number; y0: number; length: number },
+  { x0, x1, y0, length }: { x0: number; x1: number; y0: number; length: number },
 ): PlannedRoom[] {
-  let y = column.y0
-  return distributeStripWidths(slots, column.length).map((depth, i) => {
-    const { name, usage } = slots[i]!
-    const south = y
-    y = round4(y + depth)
-    return { name, usage, rect: [column.x0, south, column.x1, y] }
-  })
-}
-
-/** Adds rooms to a band that its own rooms cannot fill without growing out of proportion. */
-export function addFillerRooms(band: RoomSlot[], length: number, makeFiller: () => RoomSlot): void {
-  for (let added = 0; added < 4; added++) {
-    const spare = length - sumWidths(band)
-    const give = band
-      .filter((slot) => slot.stretch > 0)
-      .reduce((sum, slot) => sum + Math.max(0, Math.min(slot.max - slot.w, 0.35 * slot.w)), 0)
-    if (spare <= give + 0.1 || spare < 2.2) return
-    const filler = makeFiller()
-    filler.w = clampValue(spare - 0.5 * give, filler.min, filler.max)
-    band.push(filler)
-  }
+  const lying = cutStripRooms(slots, { x0: y0, length, y0: x0, y1: x1, front: 'low' })
+  return lying.map((room) => ({ ...room, rect: transposeRect(room.rect) }))
 }
 
 /**

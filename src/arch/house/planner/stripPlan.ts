@@ -1,5 +1,5 @@
 /**
- * What all plan builders share: the three bands of a strip, its garage, and the plan they return.
+ * What all plan builders share: what they start from, and the plan they return.
  *
  * A strip runs from y = 0 in the south to y = D in the north: the south band up to Rs, the corridor up
  * to Dl, then the north band. The day rooms stand at its west end.
@@ -7,7 +7,6 @@
 
 import { clampValue, round4, snapToGrid } from '../../../geometry/plan/planGrid'
 import type { PlanRect } from '../../../geometry/plan/rects'
-import { PLAN_EPSILON } from '../../../geometry/tolerances'
 import type { ResolvedHouseBrief } from '../records'
 import type { PlannedRoom } from './slots'
 
@@ -24,32 +23,36 @@ export interface PlanVariant {
   garageFront?: boolean // garage north of the house, not west of it
 }
 
-export interface StripPlan {
-  levels: PlannedRoom[][]
-  living: PlanRect
-  court?: PlanRect // open space between day rooms, bedroom wing and living room
-  wings?: PlanRect[] // bounds of the plan's bars
-}
-
-export interface BandDepths {
+export interface Draft {
+  resolved: ResolvedHouseBrief
+  variant: PlanVariant
+  scale: number // 0 for the smallest rooms
   Rs: number
   Rc: number
   Rn: number
   Dl: number
   D: number
+  protrusion: number // how far the living room juts out
+}
+
+export interface StripPlan {
+  levels: PlannedRoom[][]
+  bars: PlanRect[] // of which it is made
+  court?: PlanRect // open space between day rooms, bedroom wing and living room
 }
 
 const GARAGE_DEPTH = 6
 /** Between two wings, so that both get light. */
 export const MIN_COURT_WIDTH = 3
 
-export function bandDepths(resolved: ResolvedHouseBrief, variant: PlanVariant): BandDepths {
-  const [Rs, Rc, Rn] = bands(resolved, variant)
+export function startDraft(resolved: ResolvedHouseBrief, variant: PlanVariant, scale: number): Draft {
+  const [Rs, Rc, Rn] = bandDepths(resolved, variant)
   const Dl = round4(Rs + Rc)
-  return { Rs, Rc, Rn, Dl, D: round4(Dl + Rn) }
+  const protrusion = variant.protrude ? livingProtrusion(resolved, scale) : 0
+  return { resolved, variant, scale, Rs, Rc, Rn, Dl, D: round4(Dl + Rn), protrusion }
 }
 
-function bands({ levels, area, big }: ResolvedHouseBrief, { deep, compact }: PlanVariant) {
+function bandDepths({ levels, area, big }: ResolvedHouseBrief, { deep, compact }: PlanVariant) {
   const smallNorth = levels === 2 ? 3.4 : 3.2 // stairs need the depth
   if (deep) return [4.4, 1.3, 4.3] as const
   if (compact) return [3.5, 1.1, smallNorth] as const
@@ -57,35 +60,31 @@ function bands({ levels, area, big }: ResolvedHouseBrief, { deep, compact }: Pla
   return big ? ([4, 1.2, 3.6] as const) : ([3.85, 1.2, 3.4] as const)
 }
 
-/** How far the living room juts out. */
-export function livingProtrusion(resolved: ResolvedHouseBrief, variant: PlanVariant, scale: number): number {
-  if (!variant.protrude) return 0
-  if (resolved.levels === 2) return snapToGrid(clampValue(2.4 + 0.4 * scale, 2.4, 5))
+function livingProtrusion({ levels, area }: ResolvedHouseBrief, scale: number): number {
+  if (levels === 2) return snapToGrid(clampValue(2.4 + 0.4 * scale, 2.4, 5))
   // Any further, and the living rooms of large houses would exceed 80 m².
-  return snapToGrid(clampValue(2.4 + 0.4 * scale + Math.max(0, resolved.area - 150) / 40, 2.4, 4))
+  return snapToGrid(clampValue(2.4 + 0.4 * scale + Math.max(0, area - 150) / 40, 2.4, 4))
 }
 
-/**
- * The garage stands west of the house, flush with its north side at `y`, or in front of that side,
- * towards the street.
- */
-export function placeGarage({ garageW, villa }: ResolvedHouseBrief, y: number, front = false): PlannedRoom {
-  const x0 = front ? Math.min(0, round4((villa ? 4 : 3.6) - garageW)) : -garageW
-  const y0 = round4(front ? y : y - GARAGE_DEPTH)
+/** With its garage, and moved north until nothing of it lies south of y = 0. */
+export function finishPlan({ levels: [ground, ...upper], bars, court }: StripPlan, draft: Draft): StripPlan {
+  const south = Math.min(...ground!.map(({ rect }) => rect[1]))
+  const moved = ([x0, y0, x1, y1]: PlanRect): PlanRect => [x0, round4(y0 - south), x1, round4(y1 - south)]
+  const garage = draft.resolved.garage ? [garageBeside(bars[0]!, draft)] : []
   return {
-    name: 'Garage',
-    usage: 'garage',
-    rect: [x0, y0, round4(x0 + garageW), round4(y0 + GARAGE_DEPTH)],
+    levels: [[...ground!, ...garage], ...upper].map((rooms) =>
+      rooms.map((room) => ({ ...room, rect: moved(room.rect) })),
+    ),
+    bars: bars.map(moved),
+    ...(court && { court: moved(court) }),
   }
 }
 
-export function shiftPlan(plan: StripPlan, dy: number): StripPlan {
-  if (Math.abs(dy) < PLAN_EPSILON) return plan
-  const shift = ([x0, y0, x1, y1]: PlanRect): PlanRect => [x0, round4(y0 + dy), x1, round4(y1 + dy)]
-  return {
-    levels: plan.levels.map((rooms) => rooms.map((room) => ({ ...room, rect: shift(room.rect) }))),
-    living: shift(plan.living),
-    ...(plan.court && { court: shift(plan.court) }),
-    ...(plan.wings && { wings: plan.wings.map(shift) }),
-  }
+/** West of the house, flush with its north side, or in front of that side, towards the street. */
+function garageBeside([, , , north]: PlanRect, { resolved, variant }: Draft): PlannedRoom {
+  const { garageW, villa } = resolved
+  const x0 = variant.garageFront ? Math.min(0, round4((villa ? 4 : 3.6) - garageW)) : -garageW
+  const y0 = round4(variant.garageFront ? north : north - GARAGE_DEPTH)
+  const rect: PlanRect = [x0, y0, round4(x0 + garageW), round4(y0 + GARAGE_DEPTH)]
+  return { name: 'Garage', usage: 'garage', rect }
 }

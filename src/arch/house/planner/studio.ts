@@ -1,14 +1,11 @@
 import { ceilToGrid, clampValue, round4, snapToGrid } from '../../../geometry/plan/planGrid'
-import type { PlanRect } from '../../../geometry/plan/rects'
-import type { ResolvedHouseBrief } from '../records'
 import { applySlotScale, cutStripRooms, minBedroomWidth, type PlannedRoom, roomSlot, wcSlot } from './slots'
-import { placeGarage, type StripPlan } from './stripPlan'
+import type { Draft, StripPlan } from './stripPlan'
 
 const NORTH_DEPTH = 3.2
 
 /** One bedroom and no corridor: living room and bedroom in the south meet behind the entry. */
-export function planStudio(resolved: ResolvedHouseBrief, scale: number, garageFront = false): StripPlan {
-  const { area, showerOnly } = resolved
+export function planStudio({ resolved: { area, showerOnly }, scale }: Draft): StripPlan {
   const southDepth = area < 55 ? 3.8 : 4.2
   const kitchen = roomSlot('Cuisine', 'kitchen', [3.3, 3.6, 0.6, 5])
   const wc = wcSlot('WC', 'Placard')
@@ -34,12 +31,10 @@ export function planStudio(resolved: ResolvedHouseBrief, scale: number, garageFr
   const north = cutStripRooms(row, { x0: 0, length, y0: southDepth, y1: depth, front: 'high' })
   const entryRect = north.find((room) => room.usage === 'entry')!.rect
   const middle = snapToGrid((entryRect[0] + entryRect[2]) / 2)
-  const livingRect: PlanRect = [0, 0, middle, southDepth]
   const rooms: PlannedRoom[] = [
     ...north,
-    { name: 'Séjour', usage: 'living', rect: livingRect },
+    { name: 'Séjour', usage: 'living', rect: [0, 0, middle, southDepth] },
     { name: 'Chambre 1', usage: 'bedroom', rect: [middle, 0, length, southDepth] },
-    ...(resolved.garage ? [placeGarage(resolved, depth, garageFront)] : []),
   ]
-  return { levels: [rooms], living: livingRect }
+  return { levels: [rooms], bars: [[0, 0, length, depth]] }
 }

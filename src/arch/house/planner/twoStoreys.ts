@@ -1,11 +1,9 @@
 import { ceilToGrid, round4, snapToGrid } from '../../../geometry/plan/planGrid'
-import { type PlanRect, rectArea } from '../../../geometry/plan/rects'
-import type { ResolvedHouseBrief } from '../records'
-import { daySlots, daySouthRow, livingRect } from './dayWing'
-import { fillerFactory } from './extraRooms'
+import { rectArea } from '../../../geometry/plan/rects'
+import { daySlots, daySouthRow } from './dayWing'
+import { fillBands } from './extraRooms'
 import { fitNightBands, otherSlots, roomSlotsOfBrief, suiteRooms } from './nightRooms'
 import {
-  addFillerRooms,
   applySlotScale,
   cutStripRooms,
   type PlannedRoom,
@@ -14,31 +12,23 @@ import {
   sumWidths,
   wcSlot,
 } from './slots'
-import {
-  bandDepths,
-  livingProtrusion,
-  type PlanVariant,
-  placeGarage,
-  type StripPlan,
-  shiftPlan,
-} from './stripPlan'
+import type { Draft, StripPlan } from './stripPlan'
 
 const STAIR_WIDTH = 2.4
 const MAX_LIVING_AREA = 80
 
 /** Day rooms below, night rooms above, the stairs at the east end of the north side. */
-export function planTwoStoreys(resolved: ResolvedHouseBrief, variant: PlanVariant, scale: number): StripPlan {
-  const depths = bandDepths(resolved, variant)
-  const { Rs, Dl, D } = depths
-  const protrusion = livingProtrusion(resolved, variant, scale)
+export function planTwoStoreys(draft: Draft): StripPlan {
+  const { resolved, scale, Rs, Rn, Dl, D } = draft
   const slots = roomSlotsOfBrief(resolved, true)
   const { north, south, suite } = slots
   const office = slots.free.find((slot) => slot.role === 'study') // is better placed downstairs
   slots.free = slots.free.filter((slot) => slot !== office)
-  const fitted = fitNightBands(slots, depths, scale, STAIR_WIDTH)
+  const fitted = fitNightBands(slots, draft, STAIR_WIDTH)
   const suiteWidth = suite ? snapToGrid(suite.w) : 0
 
-  const { kitchen, living, column, southRow } = daySlots(resolved, variant, Dl + protrusion, scale)
+  const day = daySlots(draft)
+  const { column, southRow } = day
   const hall = [
     ...(office ? [office] : []),
     ...resolved.others.toReversed().flatMap((other) => (other.level === 0 ? otherSlots(other) : [])),
@@ -46,41 +36,36 @@ export function planTwoStoreys(resolved: ResolvedHouseBrief, variant: PlanVarian
     wcSlot('WC', 'Placard'),
   ]
   applySlotScale(hall, scale)
-  raiseBedroomMinima(hall, depths.Rn)
+  raiseBedroomMinima(hall, Rn)
   const hallWidth = sumWidths(hall) + STAIR_WIDTH
 
   const length = ceilToGrid(Math.max(fitted + suiteWidth, sumWidths(column) + hallWidth, sumWidths(southRow)))
   // Under a long upper floor the entry would otherwise grow into a ballroom.
-  addFillerRooms(column, length - hallWidth, fillerFactory([...column, ...hall]).north)
+  fillBands([
+    { band: column, length: length - hallWidth },
+    { band: hall, length: 0 },
+  ])
   column.push(...hall)
   const nightLength = round4(length - suiteWidth)
   const stairsWest = round4(length - STAIR_WIDTH)
-  const fillers = fillerFactory([...north, ...south])
-  addFillerRooms(south, nightLength, fillers.south)
-  addFillerRooms(north, nightLength - STAIR_WIDTH, fillers.north)
+  fillBands([
+    { band: south, length: nightLength, isSunny: true },
+    { band: north, length: nightLength - STAIR_WIDTH },
+  ])
 
   const stairs = (): PlannedRoom => ({ name: 'Escalier', usage: 'stairs', rect: [stairsWest, Dl, length, D] })
   const groundNorth = cutStripRooms(column, { x0: 0, length: stairsWest, y0: Dl, y1: D, front: 'low' })
-  const ground: PlannedRoom[] = [
-    ...groundNorth,
-    stairs(),
-    ...splitLongLiving(
-      daySouthRow({ variant, width: length, Dl, protrusion, kitchen, living, north: groundNorth }),
-    ),
-    ...(resolved.garage ? [placeGarage(resolved, D, variant.garageFront)] : []),
-  ]
+  const ground = [...groundNorth, stairs(), ...splitLongLiving(daySouthRow(draft, day, groundNorth, length))]
   const x0 = suiteWidth
-  const landing: PlanRect = [x0, Rs, length, Dl]
   const northLength = round4(stairsWest - x0)
   const upper: PlannedRoom[] = [
-    ...(suite ? suiteRooms(resolved, depths, { x0: 0, x1: x0, dressing: 'east' }) : []),
+    ...(suite ? suiteRooms(draft, { x0: 0, x1: x0, dressing: 'east' }) : []),
     ...cutStripRooms(south, { x0, length: nightLength, y0: 0, y1: Rs, front: 'high' }),
-    { name: 'Palier', usage: 'corridor', rect: landing },
+    { name: 'Palier', usage: 'corridor', rect: [x0, Rs, length, Dl] },
     ...cutStripRooms([...north].reverse(), { x0, length: northLength, y0: Dl, y1: D, front: 'low' }),
     stairs(),
   ]
-  const plan: StripPlan = { levels: [ground, upper], living: livingRect(ground), wings: [[0, 0, length, D]] }
-  return shiftPlan(plan, protrusion)
+  return { levels: [ground, upper], bars: [[0, 0, length, D]] }
 }
 
 /** Below a long upper floor the living room would grow into a ballroom: a second one takes its east half. */

@@ -8,11 +8,10 @@ import { ceilToGrid, clampValue, round4, snapToGrid } from '../../../geometry/pl
 import { aspectRatio, type PlanRect } from '../../../geometry/plan/rects'
 import type { ResolvedHouseBrief } from '../records'
 import { livingRect, planDayWing } from './dayWing'
-import { fillerFactory } from './extraRooms'
+import { fillBands } from './extraRooms'
 import { type NightSlots, roomSlotsOfBrief, suiteOf } from './nightRooms'
 import { extendEntry } from './singleStorey'
 import {
-  addFillerRooms,
   applySlotScale,
   balanceBands,
   cutStripRooms,
@@ -23,16 +22,7 @@ import {
   stackRooms,
   sumWidths,
 } from './slots'
-import {
-  type BandDepths,
-  bandDepths,
-  livingProtrusion,
-  MIN_COURT_WIDTH,
-  type PlanVariant,
-  placeGarage,
-  type StripPlan,
-  shiftPlan,
-} from './stripPlan'
+import { type Draft, MIN_COURT_WIDTH, type StripPlan } from './stripPlan'
 
 const MIN_WING_ROOMS = 3
 /** The corner room takes so much more than it needs; for more length another room is added beside it. */
@@ -52,27 +42,19 @@ interface WingSplit {
 }
 
 /** Null when there are too few rooms for a wing. */
-export function planWingedLayout(
-  resolved: ResolvedHouseBrief,
-  variant: PlanVariant,
-  scale: number,
-): StripPlan | null {
-  const depths = bandDepths(resolved, variant)
-  const { Rs, Rc, Dl, D } = depths
-  const protrusion = livingProtrusion(resolved, variant, scale)
+export function planWingedLayout(draft: Draft): StripPlan | null {
+  const { resolved, scale, Rs, Rc, Dl, D, protrusion } = draft
   const slots = roomSlotsOfBrief(resolved, false)
   const { suite } = slots
   applySlotScale([...slots.north, ...slots.south, ...slots.free, ...(suite ? [suite] : [])], scale)
-  let day = planDayWing(resolved, variant, depths, { scale, protrusion })
+  let day = planDayWing(draft)
   const suiteDepth = suite ? snapToGrid(suite.w) : 0
-  const split = bestSplit(slots, depths, day.width, suiteDepth)
+  const split = bestSplit(slots, draft, day.width, suiteDepth)
   if (!split) return null
   // A court that is too narrow is widened by a dining room, beside the living room and with the kitchen behind it.
-  if (protrusion > 0 && split.bar < 2 * Rs + Rc + MIN_COURT_WIDTH) {
-    day = planDayWing(resolved, variant, depths, { scale, protrusion, courtSide: MIN_COURT_WIDTH })
-  }
+  if (protrusion > 0 && split.bar < 2 * Rs + Rc + MIN_COURT_WIDTH) day = planDayWing(draft, MIN_COURT_WIDTH)
   reachCorridor(split, Rs)
-  addFillers(split, Rc + Rs, Dl)
+  fillSplit(split, Rc + Rs, Dl)
   reachCorridor(split, Rs) // the fillers stand in the way
 
   const { north, south, west, east } = split
@@ -97,33 +79,30 @@ export function planWingedLayout(
     ...(suite
       ? wingSuite(resolved, [wingWest, planSouth, corridorEast, wingSouth], eastEnd, suiteDepth)
       : []),
-    ...(resolved.garage ? [placeGarage(resolved, D, variant.garageFront)] : []),
   ]
   const living = livingRect(rooms)
   const courtSouth = protrusion > 0 ? -protrusion : planSouth
-  const plan: StripPlan = {
+  return {
     levels: [rooms],
-    living,
-    ...(wingWest - living[2] > 2 && { court: [living[2], courtSouth, wingWest, 0] }),
-    wings: [
+    bars: [
       [0, 0, eastEnd, D],
       [wingWest, planSouth, eastEnd, D],
     ],
+    ...(wingWest - living[2] > 2 && { court: [living[2], courtSouth, wingWest, 0] }),
   }
-  return shiftPlan(plan, -Math.min(planSouth, -protrusion))
 }
 
 /** The split with the best proportions. Every trial works on copies, since it changes the slots. */
-function bestSplit(slots: NightSlots, depths: BandDepths, dayWidth: number, suiteDepth: number) {
+function bestSplit(slots: NightSlots, draft: Draft, dayWidth: number, suiteDepth: number) {
   const offices = slots.free.filter((slot) => slot.usage === 'office')
   const bedrooms = slots.free.filter((slot) => slot.usage === 'bedroom')
   const wingRooms = [...offices, ...bedrooms]
   if (wingRooms.length < MIN_WING_ROOMS) return null
   const others = slots.free.filter((slot) => !wingRooms.includes(slot))
-  const { Rs, Rc, D } = depths
+  const { Rs, Rc, D } = draft
   const splits = wingRooms.slice(1).flatMap((_, fewer) => {
     const stay = wingRooms.length - 2 - fewer
-    const split = trySplit(slots, wingRooms.slice(stay), [...wingRooms.slice(0, stay), ...others], depths)
+    const split = trySplit(slots, wingRooms.slice(stay), [...wingRooms.slice(0, stay), ...others], draft)
     if (!split) return []
     const { bar, wing } = split
     const proportions = Math.max(
@@ -139,7 +118,7 @@ function trySplit(
   slots: NightSlots,
   toWing: readonly RoomSlot[],
   toBar: readonly RoomSlot[],
-  { Rs, Rc, Rn, Dl }: BandDepths,
+  { Rs, Rc, Rn, Dl }: Draft,
 ): WingSplit | null {
   const copy = (list: readonly RoomSlot[]) => list.map((slot) => ({ ...slot }))
   const wingRooms = copy(toWing)
@@ -169,20 +148,20 @@ function trySplit(
   }
 }
 
-function addFillers(split: WingSplit, wingEnd: number, Dl: number): void {
+function fillSplit(split: WingSplit, wingEnd: number, Dl: number): void {
   const { north, south, west, east, wing } = split
-  const fillers = fillerFactory([...north, ...south, ...west, ...east])
   const corner = south.pop()!
-  const spare = split.bar - wingEnd - corner.w
-  if (south.length === 0 && spare > MAX_SPARE) {
+  if (south.length === 0 && split.bar - wingEnd - corner.w > MAX_SPARE) {
     split.bar = Math.max(split.bar, ceilToGrid(wingEnd + corner.w + FILLER_LENGTH))
   }
-  const { bar } = split
-  addFillerRooms(south, bar - wingEnd - corner.w, fillers.south)
+  fillBands([
+    { band: south, length: split.bar - wingEnd - corner.w, isSunny: true },
+    { band: [corner], length: 0 },
+    { band: north, length: split.bar },
+    { band: west, length: wing, isSunny: true },
+    { band: east, length: wing + Dl, isSunny: true },
+  ])
   south.push(corner)
-  addFillerRooms(north, bar, fillers.north)
-  addFillerRooms(west, wing, fillers.south)
-  addFillerRooms(east, wing + Dl, fillers.south)
 }
 
 /**
