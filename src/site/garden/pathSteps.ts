@@ -85,7 +85,7 @@ function stepsOn(
   const tread = Math.max(shortest, (MAX_RISER * (to - from)) / drop) // else they would end on a gentle bank
   const z = ground(...at(top)) + PAVING_DRAPE_LIFT
   const inMiddle = (x: number, y: number) => ground(...at(top + sign * dotXy(subXy([x, y], at(top)), out)))
-  const flight = planStepsFlight(at(top + sign * tread), out, width, z, inMiddle, tread)
+  const flight = planStepsFlight({ start: at(top + sign * tread), dir: out, width, zTop: z }, inMiddle, tread)
   if (!flight) return null
   const foot = top + sign * (flight.count + 1) * tread
   const rail = z - ground(...at(top + sign * 2 * tread)) > RAIL_DROP

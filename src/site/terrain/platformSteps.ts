@@ -58,7 +58,7 @@ function stepsBetweenPads({ stairs, zHouse, zPool }: PlatformPlan, level: number
   if (!stairs || zPool === null) return []
   const { start, dir, width } = stairs
   const zTop = round3(Math.max(zHouse, zPool) - level)
-  const flight = planStepsFlight(start, dir, width, zTop, ground)
+  const flight = planStepsFlight({ start, dir, width, zTop }, ground)
   if (!flight) return []
   const rail = zTop - flight.footZ > RAIL_DROP + PLAN_EPSILON
   const steps = { pad: null, flight, rail, foot: flight.foot, footDir: flight.dir }

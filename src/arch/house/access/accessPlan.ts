@@ -54,21 +54,20 @@ export function accessMaterials({ design }: Pick<HouseProgram, 'design'>): Acces
 
 export const roundPointMm = ([x, y]: PlanPoint): PlanPoint => [round3(x), round3(y)]
 
-/** The highest ground across a strip, so that nothing ends inside a bank. */
-export function groundAcross(
-  ground: GroundHeight,
-  start: PlanPoint,
-  dir: PlanPoint,
-  t: number,
-  width: number,
-): number | null {
-  let highest = Number.NEGATIVE_INFINITY
-  for (const share of [-0.5, -0.25, 0, 0.25, 0.5]) {
-    const height = ground(...pointAhead(start, dir, t, share * width))
-    if (height === null) return null
-    highest = Math.max(highest, height)
-  }
-  return highest
+/** Where a way down begins. */
+export interface WayDown {
+  start: PlanPoint
+  dir: PlanPoint
+  width: number
+  zTop: number
+}
+
+/** The highest ground across the way, so that nothing ends inside a bank. */
+export function groundAcross(ground: GroundHeight, way: Omit<WayDown, 'zTop'>, t: number): number | null {
+  const heights = [-0.5, -0.25, 0, 0.25, 0.5].map((share) =>
+    ground(...pointAhead(way.start, way.dir, t, share * way.width)),
+  )
+  return heights.every((height) => height !== null) ? Math.max(...heights) : null
 }
 
 /** Null when the ground is known nowhere under the outline. */

@@ -12,6 +12,7 @@ import {
 } from '../../../geometry/plan/planVectors'
 import { ROUNDING_SLACK } from '../../../geometry/tolerances'
 import type { SolidBuilder } from '../../../model/solids/solidBuilder'
+import { buildPolygonPrism } from '../build/unionPrisms'
 import {
   type AccessMaterials,
   FOOTING_DEPTH,
@@ -39,12 +40,7 @@ export function buildSteps(
   const block = (outline: Outline, top: number) => {
     const lowest = lowestGroundUnder(ground, outline) ?? top - 0.2
     const bottom = Math.min(lowest, top - 0.05) - FOOTING_DEPTH
-    build.prism(
-      outline.map(([x, y]) => ({ x, y })),
-      bottom,
-      top,
-      materials.steps,
-    )
+    buildPolygonPrism(build, outline, bottom, top, materials.steps)
   }
   if (pad) block(pad.outline, pad.z)
   if (flight) {

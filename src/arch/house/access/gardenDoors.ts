@@ -156,7 +156,7 @@ function stepsBefore(
       [landing, ...way, ...groundAtFoot(steps)].every(
         (outline) => isOnPlot(outline) && isFree(outline, obstacles),
       )
-    const descents = descentsFrom({ point, outward }, width, zTop, ground).filter(fits)
+    const descents = descentsFrom({ start: point, dir: outward, width, zTop }, ground).filter(fits)
     const best =
       descents.find(({ steps }) => groundAtFoot(steps, ROOM_WITH_HEDGE).every(isOnPlot)) ?? descents[0]
     return best?.steps ?? null

@@ -29,7 +29,9 @@ const level =
 
 describe('the garage ramp', () => {
   const ramp = (zTop: number, ground: GroundHeight, room = 80) =>
-    planGarageRamp([0, 0], SOUTH, 3.2, zTop, ground, (outline) => outline.every(([, y]) => y >= -room))
+    planGarageRamp({ start: [0, 0], dir: SOUTH, width: 3.2, zTop }, ground, (outline) =>
+      outline.every(([, y]) => y >= -room),
+    )
 
   test('runs at 12 % down to the ground, in whole steps', () => {
     expect(ramp(0.2, level(0))).toMatchObject({ length: 1.7, slope: 0.12, zEnd: -0.004, foot: [0, -1.7] })
@@ -49,14 +51,15 @@ describe('the garage ramp', () => {
 })
 
 test('flights have as few steps as comfort allows', () => {
-  const flight = (zTop: number) => planStepsFlight([0, 0], SOUTH, 1.4, zTop, level(0))
+  const way = (zTop: number, width = 1.4) => ({ start: [0, 0] as PlanPoint, dir: SOUTH, width, zTop })
+  const flight = (zTop: number) => planStepsFlight(way(zTop), level(0))
   expect(flight(0.18)).toBeNull()
   expect(flight(0.5)).toMatchObject({ count: 2, riser: 0.167, foot: [0, -0.6] })
-  const slope = planStepsFlight([0, 0], SOUTH, 1.4, 0.5, (_, y) => y * 0.3)
+  const slope = planStepsFlight(way(0.5), (_, y) => y * 0.3)
   expect(slope!.count).toBeGreaterThan(2)
-  const rising = planStepsFlight([0, 0], SOUTH, 1.4, 2, (_, y) => -y * 0.3)!
+  const rising = planStepsFlight(way(2), (_, y) => -y * 0.3)!
   expect(rising.footZ + (rising.count + 1) * rising.riser).toBeCloseTo(2, 2)
-  const beside = planStepsFlight([0, 0], SOUTH, 1.6, 1, (x) => 0.3 * x)! // in the middle, where people step
+  const beside = planStepsFlight(way(1, 1.6), (x) => 0.3 * x)! // in the middle, where people step
   expect((beside.count + 1) * beside.riser).toBeCloseTo(1, 2)
 })
 

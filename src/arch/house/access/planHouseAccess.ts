@@ -47,11 +47,11 @@ export function planHouseAccess(
 
   const door = exteriorOpeningAnchor(plan, 'garage')
   const rampWidth = Math.max(MIN_RAMP_WIDTH, (door?.width ?? 0) + 2 * RAMP_SIDE_MARGIN)
-  const atDoor = door && ([door.point, door.outward, rampWidth, plan.z, ground] as const)
+  const atDoor = door && { start: door.point, dir: door.outward, width: rampWidth, zTop: plan.z }
   const hasRoom = (outline: Outline) =>
     isOnPlot(outline) && !around.some((ring) => planPolygonsOverlap(outline, ring))
-  const garage = atDoor && planGarageRamp(...atDoor, hasRoom)
-  const isGarageCutOff = atDoor && !garage && needsGarageRamp(...atDoor)
+  const garage = atDoor && planGarageRamp(atDoor, ground, hasRoom)
+  const isGarageCutOff = atDoor && !garage && needsGarageRamp(atDoor, ground)
   const ramp: Outline[] = garage ? [rectPolygon(insetRect(pointsBoundsXy(garage.outline), -0.15))] : []
 
   const drive = door

@@ -2,7 +2,7 @@
 
 import { round2 } from '../../../geometry/plan/planGrid'
 import { planPolygonsOverlap } from '../../../geometry/plan/planPolygons'
-import { leftXy, type PlanPoint, pointAhead, stripOutline } from '../../../geometry/plan/planVectors'
+import { leftXy, type PlanPoint, pointAhead, rightXy, stripOutline } from '../../../geometry/plan/planVectors'
 import { PLAN_EPSILON, ROUNDING_SLACK } from '../../../geometry/tolerances'
 import {
   type GroundHeight,
@@ -15,6 +15,7 @@ import {
   type Outline,
   RAIL_DROP,
   TREAD,
+  type WayDown,
 } from './accessPlan'
 import type { OpeningAnchor } from './doors'
 import type { AccessSurroundings } from './planHouseAccess'
@@ -56,10 +57,11 @@ export function planEntranceSteps(
 ): StepsPlan | null {
   const { point, outward } = door
   const width = freeLandingWidth(door, blockers)
-  const below = groundAcross(ground, point, outward, LANDING_DEPTH / 2, width)
+  const way = { start: point, dir: outward, width, zTop }
+  const below = groundAcross(ground, way, LANDING_DEPTH / 2)
   if (below === null || zTop - below <= MIN_ACCESS_DROP + ROUNDING_SLACK) return null
 
-  const descents = descentsFrom(door, width, zTop, ground)
+  const descents = descentsFrom(way, ground)
   const reach = ({ landing, way }: Descent) => Math.max(...[landing, ...way].flat().map(distanceToPlot))
   const onPlot = descents.filter(({ landing, way }) => [landing, ...way].every(isOnPlot))
   const all = [...blockers, ...footprint]
@@ -90,21 +92,19 @@ function freeLandingWidth({ point, outward, width }: OpeningAnchor, blockers: re
 
 /** Straight on, then to either side; the best first. */
 export function descentsFrom(
-  { point, outward }: Pick<OpeningAnchor, 'point' | 'outward'>,
-  width: number,
-  zTop: number,
+  { start: point, dir: outward, width, zTop }: WayDown,
   ground: GroundHeight,
 ): Descent[] {
-  const [x, y] = leftXy(outward)
   return LANDING_DEPTHS.flatMap((depth) => {
     const pad = { outline: stripOutline(point, outward, 0, depth, width), z: zTop }
     const below = lowestGroundUnder(ground, pad.outline) ?? zTop
     const landing = stripOutline(point, outward, FLIGHT_GAP, depth, width)
     const descend = (start: PlanPoint, dir: PlanPoint, flightWidth: number): Descent[] => {
-      const near = groundAcross(ground, start, dir, 0.1, flightWidth)
+      const way = { start, dir, width: flightWidth, zTop }
+      const near = groundAcross(ground, way, 0.1)
       if (near === null) return []
       const isOneStep = zTop - near <= MAX_RISER + ROUNDING_SLACK
-      const flight = isOneStep ? null : planStepsFlight(start, dir, flightWidth, zTop, ground)
+      const flight = isOneStep ? null : planStepsFlight(way, ground)
       if (!flight && !isOneStep) return []
       const steps = {
         pad,
@@ -125,7 +125,7 @@ export function descentsFrom(
     const aside = [1, -1].flatMap((side) =>
       descend(
         pointAhead(point, outward, depth / 2, (side * width) / 2),
-        [x * side + 0, y * side + 0],
+        side > 0 ? leftXy(outward) : rightXy(outward),
         round2(depth - 2 * FLIGHT_GAP),
       ),
     )

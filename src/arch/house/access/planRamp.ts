@@ -12,14 +12,12 @@ import {
   RAMP_SLOPE,
   RAMP_SLOPE_STEEP,
   THRESHOLD_SLOPE,
+  type WayDown,
 } from './accessPlan'
 
-export interface RampPlan {
-  start: PlanPoint // on the outer face of the wall, at the middle of the door
-  dir: PlanPoint
-  width: number
+/** It starts on the outer face of the wall, at the middle of the door. */
+export interface RampPlan extends WayDown {
   length: number
-  zTop: number
   zEnd: number
   slope: number
   foot: PlanPoint
@@ -37,33 +35,24 @@ const RAMPS = [
 ]
 
 /** Whether the ground lies so much below the door that a car needs a ramp. */
-export function needsGarageRamp(
-  start: PlanPoint,
-  dir: PlanPoint,
-  width: number,
-  zTop: number,
-  ground: GroundHeight,
-): boolean {
-  const atDoor = groundAcross(ground, start, dir, SEARCH_STEP, width)
-  return atDoor !== null && zTop - atDoor > MIN_ACCESS_DROP + ROUNDING_SLACK
+export function needsGarageRamp(way: WayDown, ground: GroundHeight): boolean {
+  const atDoor = groundAcross(ground, way, SEARCH_STEP)
+  return atDoor !== null && way.zTop - atDoor > MIN_ACCESS_DROP + ROUNDING_SLACK
 }
 
 /** Null where none is needed, and where none reaches the ground. */
 export function planGarageRamp(
-  start: PlanPoint,
-  dir: PlanPoint,
-  width: number,
-  zTop: number,
+  way: WayDown,
   ground: GroundHeight,
   hasRoom: (outline: Outline) => boolean = () => true,
 ): RampPlan | null {
-  if (!needsGarageRamp(start, dir, width, zTop, ground)) return null
-
+  if (!needsGarageRamp(way, ground)) return null
+  const { start, dir, width, zTop } = way
   const lengthAt = (slope: number, longest: number): number | null => {
     // Whole steps: adding 0.05 again and again drifts past the ground.
     for (let step = 1; step <= longest / SEARCH_STEP; step++) {
       const t = step * SEARCH_STEP
-      const height = groundAcross(ground, start, dir, t, width)
+      const height = groundAcross(ground, way, t)
       if (height === null) return null
       if (zTop - slope * t <= height + ROUNDING_SLACK) return t
     }
@@ -76,11 +65,8 @@ export function planGarageRamp(
     const outline = stripOutline(start, dir, 0, length, width)
     if (!hasRoom(outline)) continue
     return {
-      start,
-      dir,
-      width,
+      ...way,
       length,
-      zTop,
       zEnd: round3(zTop - slope * length),
       slope,
       foot: pointAhead(start, dir, length),

@@ -1,5 +1,6 @@
 /** Outdoor flights of steps, and the one of a terrace. */
 
+import { cheapest } from '../../../geometry/cheapest'
 import { round3 } from '../../../geometry/plan/planGrid'
 import { planPolygonsOverlap } from '../../../geometry/plan/planPolygons'
 import {
@@ -7,6 +8,7 @@ import {
   distanceXy,
   type PlanPoint,
   pointAhead,
+  rightXy,
   stripOutline,
 } from '../../../geometry/plan/planVectors'
 import { pointInPolygonXy, ringSides, signedAreaXy } from '../../../geometry/polygon'
@@ -20,14 +22,11 @@ import {
   RAIL_DROP,
   TARGET_RISER,
   TREAD,
+  type WayDown,
 } from './accessPlan'
 
 /** `count` treads and one more riser down to the ground. The top of tread u lies at zTop − u·riser. */
-export interface FlightPlan {
-  start: PlanPoint
-  dir: PlanPoint
-  width: number
-  zTop: number
+export interface FlightPlan extends WayDown {
   count: number
   riser: number
   tread: number
@@ -54,14 +53,8 @@ const TERRACE_FLIGHT_WIDTH = 1.6
 const CANDIDATE_STEP = 0.5
 
 /** Null where one step is enough, where the ground is unknown and where it is never reached. */
-export function planStepsFlight(
-  start: PlanPoint,
-  dir: PlanPoint,
-  width: number,
-  zTop: number,
-  ground: GroundHeight,
-  tread = TREAD,
-): FlightPlan | null {
+export function planStepsFlight(way: WayDown, ground: GroundHeight, tread = TREAD): FlightPlan | null {
+  const { start, dir, width, zTop } = way
   const ahead = (t: number) => ground(...pointAhead(start, dir, t)) // where people step, also beside a slope
   const near = ahead(0.1)
   if (near === null || zTop - near <= MAX_RISER + ROUNDING_SLACK) return null
@@ -72,10 +65,7 @@ export function planStepsFlight(
     const riser = (zTop - footZ) / (count + 1)
     if (riser > (count < onLevelGround ? TARGET_RISER : MAX_RISER) + PLAN_EPSILON) continue
     return {
-      start,
-      dir,
-      width,
-      zTop,
+      ...way,
       count,
       riser: round3(Math.max(0.1, riser)),
       tread,
@@ -87,59 +77,54 @@ export function planStepsFlight(
   return null
 }
 
+interface TerraceSurroundings {
+  blockers?: readonly Outline[]
+  footprint?: readonly Outline[]
+  width?: number
+  isOnPlot?: OnPlot
+}
+
 /** A flight on the side of the terrace where the drop is smallest; null when one step is enough somewhere. */
 export function planTerraceSteps(
   outline: Outline,
   zTop: number,
   ground: GroundHeight,
-  options: {
-    blockers?: readonly Outline[]
-    footprint?: readonly Outline[]
-    width?: number
-    isOnPlot?: OnPlot
-  } = {},
+  {
+    blockers = [],
+    footprint = [],
+    width = TERRACE_FLIGHT_WIDTH,
+    isOnPlot = () => true,
+  }: TerraceSurroundings = {},
 ): StepsPlan | null {
-  const { blockers = [], footprint = [], width = TERRACE_FLIGHT_WIDTH, isOnPlot = () => true } = options
   const obstacles = [...footprint, ...blockers]
   const ring = signedAreaXy(outline) < 0 ? outline.toReversed() : outline
-  const candidates: { point: PlanPoint; dir: PlanPoint; drop: number }[] = []
-  for (const [a, b] of ringSides(ring)) {
+  const candidates = ringSides(ring).flatMap(([a, b]) => {
     const length = distanceXy(b, a)
-    if (length < 0.2) continue
     const along = directionXy(a, b)
-    const dir: PlanPoint = [along[1] + 0, 0 - along[0]]
-    for (const t of positionsAlong(length, width)) {
-      const point = pointAhead(a, along, t)
+    const dir = rightXy(along)
+    return (length < 0.2 ? [] : positionsAlong(length, width)).flatMap((t) => {
+      const start = pointAhead(a, along, t)
       const stands = [-0.5, 0.5].every((side) =>
-        pointInPolygonXy(pointAhead(point, dir, -0.15, side * width), ring),
+        pointInPolygonXy(pointAhead(start, dir, -0.15, side * width), ring),
       )
-      const ahead = pointAhead(point, dir, 0.35)
-      if (!stands || obstacles.some((obstacle) => pointInPolygonXy(ahead, obstacle))) continue
-      const below = groundAcross(ground, point, dir, 0.35, width)
-      if (below !== null) candidates.push({ point, dir, drop: zTop - below })
-    }
-  }
+      const ahead = pointAhead(start, dir, 0.35)
+      if (!stands || obstacles.some((obstacle) => pointInPolygonXy(ahead, obstacle))) return []
+      const below = groundAcross(ground, { start, dir, width }, 0.35)
+      return below === null ? [] : [{ start, dir, width, zTop, drop: zTop - below }]
+    })
+  })
   if (candidates.some(({ drop }) => drop <= MAX_RISER + ROUNDING_SLACK)) return null
-  const free = candidates.filter(({ point, dir, drop }) => {
+  const free = candidates.filter(({ start, dir, drop }) => {
     const reach = Math.ceil(drop / TARGET_RISER - ROUNDING_SLACK) * TREAD + 0.3
-    const strip = stripOutline(point, dir, 0.05, reach, width)
+    const strip = stripOutline(start, dir, 0.05, reach, width)
     return isOnPlot(strip) && !obstacles.some((obstacle) => planPolygonsOverlap(strip, obstacle))
   })
-  const [first, ...others] = free
-  if (!first) return null
-  const best = others.reduce(
-    (lowest, other) => (other.drop < lowest.drop - PLAN_EPSILON ? other : lowest),
-    first,
-  )
-  const flight = planStepsFlight(best.point, best.dir, width, zTop, ground)
+  const best = cheapest(free, ({ drop }) => drop)
+  if (!best) return null
+  const { drop, ...way } = best
+  const flight = planStepsFlight(way, ground)
   if (!flight || !isOnPlot(flight.outline)) return null
-  return {
-    pad: null,
-    flight,
-    rail: best.drop > RAIL_DROP + PLAN_EPSILON,
-    foot: flight.foot,
-    footDir: best.dir,
-  }
+  return { pad: null, flight, rail: drop > RAIL_DROP + PLAN_EPSILON, foot: flight.foot, footDir: way.dir }
 }
 
 function positionsAlong(length: number, width: number): number[] {
