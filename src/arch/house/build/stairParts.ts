@@ -5,7 +5,7 @@
  */
 
 import { round4 } from '../../../geometry/plan/planGrid'
-import { samePointXy } from '../../../geometry/plan/planVectors'
+import { pointAhead, samePointXy } from '../../../geometry/plan/planVectors'
 import { insetRect, type PlanRect } from '../../../geometry/plan/rects'
 import { ROUNDING_SLACK } from '../../../geometry/tolerances'
 import { vec3 } from '../../../geometry/vec3'
@@ -15,6 +15,7 @@ import { createPart } from '../../../model/solids/createPart'
 import type { SolidBuilder } from '../../../model/solids/solidBuilder'
 import { buildBar } from '../access/buildBeam'
 import { stairVoids } from '../layout/levels'
+import { footOf } from '../layout/stairShapes'
 import { STAIR_SLAB_THICKNESS } from '../layout/stairs'
 import type { PlanStair, StairFlight } from '../records'
 import { addStructurePart, type LevelBuildContext } from './context'
@@ -48,8 +49,9 @@ function buildStaircase(context: LevelBuildContext, stair: PlanStair): void {
     },
   )
   stair.flights.forEach((flight, i) => {
+    const { foot, d } = footOf(flight)
     const options = {
-      origin: flightOrigin(flight, level.z),
+      origin: vec3(...pointAhead(foot, d, 0, -flight.width / 2), round4(level.z + flight.base)),
       direction: flight.dir,
       width: flight.width,
       rise: flight.steps * flight.riser,
@@ -63,12 +65,6 @@ function buildStaircase(context: LevelBuildContext, stair: PlanStair): void {
   })
   buildLandings(context, def.id, stair, hangs)
   buildHandrail(context, def.id, stair)
-}
-
-/** The corner at the foot of the flight, on the right-hand side going up. */
-function flightOrigin({ rect: [x0, y0, x1, y1], dir, base }: StairFlight, z: number) {
-  const [x, y] = { x: [x0, y0], '-x': [x1, y1], y: [x1, y0], '-y': [x0, y1] }[dir] as [number, number]
-  return vec3(x, y, round4(z + base))
 }
 
 type FlightOptions = Parameters<typeof createStairs>[2] & { name: string; steps: number; run: number }
@@ -135,10 +131,10 @@ function buildHandrail({ model, level }: LevelBuildContext, stairId: string, sta
   const { interior } = level.rooms[stair.lower]!
   let length = 0
   for (const flight of stair.flights) {
-    const foot = round4(level.z + flight.base)
-    const { lines, open } = railLines(flight, interior)
-    for (const line of lines) buildRail(build, flight, foot, line, open)
-    length += lines.length * Math.hypot(flight.run, flight.riser) * (flight.steps - 1)
+    const free = openSides(flight, interior)
+    const sides = free.length > 0 ? free : [RIGHT]
+    for (const side of sides) buildRail(build, flight, round4(level.z + flight.base), side, free.length > 0)
+    length += sides.length * Math.hypot(flight.run, flight.riser) * (flight.steps - 1)
   }
   if (stair.guard) {
     const floor = round4(level.z + stair.rise)
@@ -160,44 +156,38 @@ function buildGuard(build: SolidBuilder, [x0, y0, x1, y1]: PlanRect, floor: numb
   return length
 }
 
-/** Handrails run along the open sides of a flight; between two walls there is one, on the right going up. */
-function railLines({ rect, dir }: StairFlight, interior: PlanRect): { lines: number[]; open: boolean } {
-  const across = dir === 'x' || dir === '-x' ? 1 : 0
-  const sides = [
-    { side: rect[across], line: rect[across] + RAIL_INSET },
-    { side: rect[across + 2]!, line: rect[across + 2]! - RAIL_INSET },
-  ] as const
-  const free = sides.filter(({ side }) =>
-    [interior[across], interior[across + 2]!].every(
-      (wall) => Math.abs(side - wall) > FREE_SIDE + ROUNDING_SLACK,
-    ),
-  )
-  if (free.length > 0) return { lines: free.map(({ line }) => line), open: true }
-  return { lines: [sides[dir === 'x' || dir === '-y' ? 0 : 1].line], open: false }
+const [LEFT, RIGHT] = [1, -1] // going up
+
+/** Handrails run along the open sides of a flight; between two walls there is one, on the right. */
+function openSides(flight: StairFlight, interior: PlanRect): number[] {
+  const { foot, d } = footOf(flight)
+  const across = d[0] === 0 ? 0 : 1
+  return [LEFT, RIGHT].filter((side) => {
+    const edge = pointAhead(foot, d, 0, (side * flight.width) / 2)[across]
+    return [interior[across], interior[across + 2]!].every(
+      (wall) => Math.abs(edge - wall) > FREE_SIDE + ROUNDING_SLACK,
+    )
+  })
 }
 
 /** A rail over the nosings, on balusters where the side is open. */
 function buildRail(
   build: SolidBuilder,
-  { rect, dir, steps, riser, run }: StairFlight,
-  foot: number,
-  line: number,
+  flight: StairFlight,
+  floor: number,
+  side: number,
   open: boolean,
 ): void {
-  const at = (t: number): [x: number, y: number] =>
-    ({
-      x: [rect[0] + t, line],
-      '-x': [rect[2] - t, line],
-      y: [line, rect[1] + t],
-      '-y': [line, rect[3] - t],
-    })[dir] as [number, number]
+  const { steps, riser, run, width } = flight
+  const { foot, d } = footOf(flight)
+  const at = (t: number) => pointAhead(foot, d, t, side * (width / 2 - RAIL_INSET))
   const first = 0.05
   const last = first + (steps - 1) * run
-  const height = (t: number) => foot + riser + RAIL_HEIGHT + ((t - first) * riser) / run
+  const height = (t: number) => floor + riser + RAIL_HEIGHT + ((t - first) * riser) / run
   buildBar(build, [...at(first), height(first)], [...at(last), height(last)], RAIL_SIZE, RAIL_SIZE)
   if (!open) return
   for (let t = run / 4; t <= last + ROUNDING_SLACK; t += run / 2) {
-    const tread = foot + (Math.floor(t / run) + 1) * riser
+    const tread = floor + (Math.floor(t / run) + 1) * riser
     const post = insetRect([...at(t), ...at(t)], -BALUSTER_SIZE / 2)
     build.rectBox(post, tread, height(t) - RAIL_SIZE / 2)
   }

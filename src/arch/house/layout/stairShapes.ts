@@ -6,9 +6,9 @@
  */
 import { round4 } from '../../../geometry/plan/planGrid'
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
-import { type PlanRect, rectHeight, rectWidth } from '../../../geometry/plan/rects'
+import { type PlanRect, rectCenter, rectHeight, rectWidth } from '../../../geometry/plan/rects'
 import { ROUNDING_SLACK, SAME_PLACE } from '../../../geometry/tolerances'
-import type { PlanStair, Side, StairDirection } from '../records'
+import type { PlanStair, Side, StairDirection, StairFlight } from '../records'
 
 const MAX_RUN = 0.28
 const MAX_FLIGHT_WIDTH = 1
@@ -61,6 +61,15 @@ export function roomForStairs(count: number): { width: number; length: number } 
 
 const AWAY: Record<Side, StairDirection> = { S: 'y', N: '-y', W: 'x', E: '-x' }
 const TOWARDS: Record<Side, StairDirection> = { S: '-y', N: 'y', W: '-x', E: 'x' }
+
+const WAYS: Record<StairDirection, PlanPoint> = { x: [1, 0], '-x': [-1, 0], y: [0, 1], '-y': [0, -1] }
+
+/** Where a flight begins, in the middle of its first step's edge, and the way up. */
+export function footOf({ rect, dir }: StairFlight): { foot: PlanPoint; d: PlanPoint } {
+  const [x, y] = rectCenter(rect)
+  const d = WAYS[dir]
+  return { foot: [x - (d[0] * rectWidth(rect)) / 2, y - (d[1] * rectHeight(rect)) / 2], d }
+}
 
 /** A stairwell seen from one of its sides: u runs along that front, v away from it. */
 interface Frame {

@@ -7,15 +7,15 @@
  */
 
 import { round4 } from '../../../geometry/plan/planGrid'
-import type { PlanPoint } from '../../../geometry/plan/planVectors'
+import { dotXy, type PlanPoint, pointAhead, subXy } from '../../../geometry/plan/planVectors'
 import { intersectRects, isInsideRect, type PlanRect } from '../../../geometry/plan/rects'
 import { PLAN_EPSILON, SAME_PLACE } from '../../../geometry/tolerances'
 import { CIRCULATION_USAGES, type RoomUsage, type UsageWith } from '../catalogue/usages'
 import type { LayoutFinding } from '../findings'
-import type { LevelPlan, LevelWork, PlanStair, SharedPiece, Side, StairFlight } from '../records'
+import type { LevelPlan, LevelWork, PlanStair, SharedPiece, Side } from '../records'
 import { doorCandidate, MIN_DOOR, PRIVATE_USAGES } from './doors'
 import { isAtLeast, lengthOf } from './openingSpans'
-import { type StairShape, stairShapes } from './stairShapes'
+import { footOf, type StairShape, stairShapes } from './stairShapes'
 
 const TARGET_RISER = 0.175
 
@@ -113,15 +113,6 @@ function rankFronts(upper: Record<Side, number>, lower: Record<Side, number>): S
   })
 }
 
-/** The middle of step k, counted from 0. */
-function stepCentre(flight: StairFlight, k: number): PlanPoint {
-  const [x0, y0, x1, y1] = flight.rect
-  const along = (k + 0.5) * flight.run
-  if (flight.dir === 'x') return [x0 + along, (y0 + y1) / 2]
-  if (flight.dir === '-x') return [x1 - along, (y0 + y1) / 2]
-  return flight.dir === 'y' ? [(x0 + x1) / 2, y0 + along] : [(x0 + x1) / 2, y1 - along]
-}
-
 /**
  * The smallest clear height over the steps: under the upper floor, or under the ceiling above the
  * stair void, or under the next staircase where it hangs in that void.
@@ -136,8 +127,9 @@ export function stairHeadroom(
   const hanging = upper.stairsUp.filter((next) => next.lower === stair.upper)
   let headroom = Infinity
   for (const flight of stair.flights) {
+    const { foot, d } = footOf(flight)
     for (let k = 0; k < flight.steps; k++) {
-      const centre = stepCentre(flight, k)
+      const centre = pointAhead(foot, d, (k + 0.5) * flight.run)
       const inVoid = hole.some((rect) => isInsideRect(centre, rect))
       let ceiling = upper.z + (inVoid ? upper.height : -slabThickness)
       for (const next of hanging) ceiling = Math.min(ceiling, upper.z + stairUnderside(next, centre))
@@ -151,10 +143,8 @@ export function stairHeadroom(
 function stairUnderside(stair: PlanStair, point: PlanPoint): number {
   for (const flight of stair.flights) {
     if (!isInsideRect(point, flight.rect)) continue
-    const [x0, y0, x1, y1] = flight.rect
-    const [x, y] = point
-    const along = { x: x - x0, '-x': x1 - x, y: y - y0, '-y': y1 - y }[flight.dir]
-    return flight.base + (along / flight.run) * flight.riser - STAIR_SLAB_THICKNESS
+    const { foot, d } = footOf(flight)
+    return flight.base + (dotXy(subXy(point, foot), d) / flight.run) * flight.riser - STAIR_SLAB_THICKNESS
   }
   const landing = stair.blocks.find((block) => isInsideRect(point, block.rect))
   return landing ? landing.height - STAIR_SLAB_THICKNESS : Infinity
