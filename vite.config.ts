@@ -1,14 +1,16 @@
 /**
  * The page: built to `dist/page/` with relative addresses only, since the host serves it from an origin
  * of its own. The pictures stand beside the page under the names that the code asks for.
+ *
+ * What this file imports, and what that imports, is named with its extension: Node is to read it as it stands.
  */
 import { cpSync, existsSync } from 'node:fs'
 import { join } from 'node:path'
 import react from '@vitejs/plugin-react'
 import { defineConfig, type Plugin } from 'vite'
-import { withGeodataUrl } from './shared/geodataHosts'
-import { contentPolicy } from './src/app/shell/contentPolicy'
-import { logoSvg } from './src/kit/logoSvg'
+import { withGeodataUrl } from './shared/geodataHosts.ts'
+import { contentPolicy } from './src/app/shell/contentPolicy.ts'
+import { logoSvg } from './src/kit/logoSvg.ts'
 
 const OUT_DIR = 'dist/page'
 const PICTURE_FOLDERS = ['textures', 'onboarding'] // served from the repository's root in development

@@ -21,8 +21,6 @@ const INSTALL_STAMP = join(ROOT, 'node_modules', '.tavelin-lock')
 export function setUp() {
   checkNode()
   installPackages()
-  // The page's settings share files with the page, whose imports leave extensions out; vite reads both.
-  process.env.VITE_CONFIG_NATIVE_IGNORE_WARNING = 'true'
   return findBrowser() ?? installBrowser()
 }
 

@@ -1,4 +1,4 @@
-import { LOGO_FACETS } from './logoFacets'
+import { LOGO_FACETS } from './logoFacets.ts'
 
 /** The logo mark as a square picture of its own, for the window's icon. */
 export function logoSvg(): string {

@@ -2,7 +2,7 @@
  * What the page may load by itself. All network traffic goes through the host; only the pictures of
  * the parcel map come straight from the public map servers.
  */
-import { MAP_IMAGE_ORIGINS } from '../../../shared/geodataHosts'
+import { MAP_IMAGE_ORIGINS } from '../../../shared/geodataHosts.ts'
 
 export function contentPolicy({ development }: { development: boolean }): string {
   // The development server sends inline scripts and keeps a socket open for changed modules.
