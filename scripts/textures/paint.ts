@@ -25,7 +25,7 @@ export function licenceText(): string {
     'All pictures of this folder are painted by a program of the project (scripts/textures). No photograph',
     'and no picture from elsewhere went into them; they come under the licence of the project.',
     '',
-    ...TEXTURE_CATALOG.map(({ id, frenchName, source }) => `${id} : ${frenchName} (${source.site})`),
+    ...TEXTURE_CATALOG.map(({ id, fr, source }) => `${id} : ${fr} (${source.site})`),
     'vegetation : feuilles et rameaux (Tavelin)',
     '',
   ].join('\n')

@@ -1,13 +1,12 @@
 import { afterEach, describe, expect, test } from 'vitest'
+import { groupBy } from '../../geometry/groupBy'
 import { setLanguage } from '../../i18n/language'
 import { BASE_MATERIALS, catalogMaterial, MATERIAL_CATALOG } from './catalog'
 import { HEX_COLOR_RE } from './color'
-import { localizeCatalogName, tModelMaterialText } from './names'
 import { makeTexturedMaterial, sourceMaterialName } from './records'
-import { tModelMaterials } from './tables/baseMaterials'
 import { CATEGORY_ORDER, localizeGroupName } from './tables/groups'
 import { LEGACY_MATERIAL_IDS } from './tables/legacyIds'
-import { allRalColors, FAVOURITE_RAL_CODES, RAL_PALETTE, ralByDigits } from './tables/ral'
+import { FAVOURITE_RAL_COLORS, RAL_COLORS } from './tables/ral'
 import { RENDER_TINTS } from './tables/renderTints'
 import { TEXTURE_CATALOG } from './tables/textures'
 import { foldAccents } from './text'
@@ -62,25 +61,21 @@ describe('the catalogue', () => {
     expect(name('verre-depoli')).toBe('Frosted glass')
     expect(catalogMaterial('ral-7016')?.collection).toBe('Greys')
     expect(sourceMaterialName({ ...catalogMaterial('ral-7016')! })).toBe('RAL 7016 Gris anthracite')
-    expect(localizeCatalogName('inconnu', 'Inconnu')).toBe('Inconnu')
     expect(localizeGroupName('Mes matériaux')).toBe('Mes matériaux')
-    expect(RENDER_TINTS[0]?.name).toBe('Whites and off-whites')
-    expect(RENDER_TINTS[0]?.colors[1]?.name).toBe('Off-white')
+    expect(catalogMaterial('enduit-blanc')?.collection).toBe('Whites and off-whites')
+    expect(RENDER_TINTS[1]?.name).toBe('Off-white')
   })
 
   test('an unknown texture is refused', () => {
     expect(() => makeTexturedMaterial('x', 'marbre-vert')).toThrow('Texture inconnue : marbre-vert')
-    expect(tModelMaterialText('unknownTexture', { id: 'marbre-vert' })).toBe('Texture inconnue : marbre-vert')
-    expect(tModelMaterials.has('ardoise')).toBe(false)
   })
 })
 
 test('the RAL palette has 187 colours and every favourite', () => {
-  expect(RAL_PALETTE.map((group) => group.colors.length)).toEqual([25, 10, 20, 9, 23, 32, 37, 19, 12])
-  expect(new Set(allRalColors().map((color) => color.code)).size).toBe(187)
-  expect(FAVOURITE_RAL_CODES.map((code) => ralByDigits(code)?.code)).toEqual(FAVOURITE_RAL_CODES)
-  expect(ralByDigits(7016)).toBe(ralByDigits('70-16'))
-  expect(ralByDigits('')).toBeUndefined()
+  const sizes = [...groupBy(RAL_COLORS, ({ group }) => group).values()].map(({ length }) => length)
+  expect(sizes).toEqual([25, 10, 20, 9, 23, 32, 37, 19, 12])
+  expect(new Set(RAL_COLORS.map(({ code }) => code)).size).toBe(187)
+  expect(FAVOURITE_RAL_COLORS).not.toContain(undefined)
 })
 
 test('folding keeps ligatures and typographic apostrophes', () => {

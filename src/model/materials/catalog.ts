@@ -4,15 +4,16 @@
 import type { MaterialRecord } from '../document/records'
 import { type CatalogMaterialOptions, makeCatalogMaterial, makeTexturedMaterial } from './records'
 import { BASE_MATERIAL_ROWS, type BaseMaterialRow, EXTRA_GLASS_ROWS } from './tables/baseMaterials'
-import { RAL_PALETTE, ralMaterialId } from './tables/ral'
-import { RENDER_TINTS, renderTintMaterialId } from './tables/renderTints'
+import { RAL_COLORS } from './tables/ral'
+import { RENDER_TINTS } from './tables/renderTints'
 import { TEXTURE_CATALOG } from './tables/textures'
 import { foldAccents } from './text'
 
 function fromRow([id, row]: [string, BaseMaterialRow]): MaterialRecord {
-  const { fr, category = '', color, texture, tint, keywords } = row
+  const { fr, en, category = '', color, texture, tint, keywords } = row
   // every field is given, since one left out would follow the texture
   const look: CatalogMaterialOptions = {
+    english: en,
     opacity: row.opacity ?? 1,
     roughness: row.roughness ?? 0.85,
     metalness: row.metalness ?? 0,
@@ -26,35 +27,26 @@ function fromRow([id, row]: [string, BaseMaterialRow]): MaterialRecord {
 
 export const BASE_MATERIALS: readonly MaterialRecord[] = Object.entries(BASE_MATERIAL_ROWS).map(fromRow)
 
-const renderTints = RENDER_TINTS.flatMap((group) =>
-  group.colors.map((tint) =>
-    makeTexturedMaterial(renderTintMaterialId(tint), 'enduit-gratte', {
-      name: `Enduit ${tint.frenchName.charAt(0).toLowerCase()}${tint.frenchName.slice(1)}`,
-      category: 'Teintes de façade',
-      color: tint.hex,
-      extra: {
-        roughness: 0.95,
-        collection: group.frenchName,
-        keywords: ['enduit', 'facade', 'teinte', ...foldAccents(tint.frenchName).split(' ')],
-      },
-    }),
-  ),
+const renderTints = RENDER_TINTS.map(({ id, fr, en, hex, group }) =>
+  makeTexturedMaterial(id, 'enduit-gratte', {
+    name: `Enduit ${fr.charAt(0).toLowerCase()}${fr.slice(1)}`,
+    category: 'Teintes de façade',
+    color: hex,
+    extra: {
+      english: `${en} render`,
+      roughness: 0.95,
+      collection: group,
+      keywords: ['enduit', 'facade', 'teinte', ...foldAccents(fr).split(' ')],
+    },
+  }),
 )
 
-const ralPaints = RAL_PALETTE.flatMap((group) =>
-  group.colors.map((color) => {
-    const words = foldAccents(color.frenchName).split(' ')
-    return makeCatalogMaterial(
-      ralMaterialId(color),
-      `${color.code} ${color.frenchName}`,
-      'Peintures RAL',
-      color.hex,
-      {
-        roughness: 0.5,
-        collection: group.frenchName,
-        keywords: ['ral', color.code.slice(4), 'peinture', 'laque', ...words],
-      },
-    )
+const ralPaints = RAL_COLORS.map(({ id, code, fr, en, hex, group }) =>
+  makeCatalogMaterial(id, `RAL ${code} ${fr}`, 'Peintures RAL', hex, {
+    english: `RAL ${code} ${en}`,
+    roughness: 0.5,
+    collection: group,
+    keywords: ['ral', code, 'peinture', 'laque', ...foldAccents(fr).split(' ')],
   }),
 )
 

@@ -6,8 +6,8 @@ import { cheapest } from '../../geometry/cheapest'
 import { tAiGarden } from '../../i18n/texts/garden'
 import { hexToOklab } from './color'
 import { COLOR_WORDS } from './tables/colorWords'
-import { allRalColors, ralByDigits, ralMaterialId } from './tables/ral'
-import { RENDER_TINTS, renderTintMaterialId } from './tables/renderTints'
+import { RAL_COLORS } from './tables/ral'
+import { RENDER_TINTS } from './tables/renderTints'
 import { foldAccents } from './text'
 
 export interface NamedColor {
@@ -35,7 +35,7 @@ export function localizeColorWord(name: string): string {
   return tAiGarden.dyn(`color.${name}`, {}, name)
 }
 
-const RAL_PAINTS = allRalColors().map((color) => ({ id: ralMaterialId(color), lab: hexToOklab(color.hex) }))
+const RAL_PAINTS = RAL_COLORS.map(({ id, hex }) => ({ id, lab: hexToOklab(hex) }))
 
 /** Above it, two colours have different names: the chart has hardly any pastels. */
 const SAME_COLOR = 0.022
@@ -59,17 +59,14 @@ export function nearestRal(hex: string): { id: string; isSame: boolean } {
 
 export function ralIdFromText(text: string): string | null {
   const digits = /\bral\s*(\d{4})\b/.exec(text)?.[1]
-  const color = digits && ralByDigits(digits)
-  return color ? ralMaterialId(color) : null
+  return RAL_COLORS.find(({ code }) => code === digits)?.id ?? null
 }
 
 /** Only names of several words: a single one, such as "blanc", may mean anything. */
 export function renderTintFromText(text: string): string | null {
-  for (const tint of RENDER_TINTS.flatMap((group) => group.colors)) {
-    const words = foldAccents(tint.name).replace(/[’']/g, ' ').split(' ')
-    if (words.length > 1 && new RegExp(`\\b${words.join('\\s+')}\\b`).test(text)) {
-      return renderTintMaterialId(tint)
-    }
-  }
-  return null
+  const tint = RENDER_TINTS.find(({ name }) => {
+    const words = foldAccents(name).replace(/[’']/g, ' ').split(' ')
+    return words.length > 1 && new RegExp(`\\b${words.join('\\s+')}\\b`).test(text)
+  })
+  return tint?.id ?? null
 }

@@ -5,8 +5,8 @@
  * no rebuild. The French name that a record was made with travels along, also in copies: it is what a
  * project stores.
  */
+import { currentLanguage } from '../../i18n/language'
 import type { MaterialRecord, TextureRef } from '../document/records'
-import { localizeCatalogName } from './names'
 import { localizeGroupName } from './tables/groups'
 import { textureById } from './tables/textures'
 
@@ -29,7 +29,7 @@ export type CatalogMaterialOptions = Partial<
     MaterialRecord,
     'opacity' | 'roughness' | 'metalness' | 'pattern' | 'patternScale' | 'collection' | 'keywords' | 'texture'
   >
->
+> & { english?: string } // its name, when that differs from the French one
 
 export function makeCatalogMaterial(
   id: string,
@@ -38,11 +38,11 @@ export function makeCatalogMaterial(
   color: string,
   options: CatalogMaterialOptions = {},
 ): MaterialRecord {
-  const { collection, keywords, texture } = options
+  const { english, collection, keywords, texture } = options
   const record: MaterialRecord = {
     id,
     get name() {
-      return localizeCatalogName(id, frenchName)
+      return (currentLanguage() === 'en' && english) || frenchName
     },
     category,
     color,
@@ -86,10 +86,11 @@ export function makeTexturedMaterial(
   const ownColor = def.tintable ? (def.defaultTint ?? def.average) : def.average
   return makeCatalogMaterial(
     id,
-    options.name ?? def.frenchName,
+    options.name ?? def.fr,
     options.category ?? def.category,
     options.color ?? ownColor,
     {
+      english: def.en,
       roughness: Math.min(1, 0.85 * def.roughness),
       metalness: def.metalness ?? 0,
       pattern: def.pattern,

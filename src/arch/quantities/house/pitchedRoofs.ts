@@ -1,5 +1,6 @@
 import { signedAreaXy } from '../../../geometry/polygon'
-import { localizeCatalogName } from '../../../model/materials/names'
+import { currentLanguage } from '../../../i18n/language'
+import { catalogMaterial } from '../../../model/materials/catalog'
 import { eaveDownpipes } from '../../house/build/downpipeParts'
 import { gablePieces } from '../../house/build/pitchedRoof'
 import { wallMasonry } from '../../house/structure/buildUps'
@@ -53,7 +54,7 @@ export function takeOffPitchedRoofs(
 function coveringName({ id, name = id }: Roofing): string {
   if (id === 'ardoise') return tArchQuantities('roofSlates')
   if (!id || id === 'tuile') return tArchQuantities('roofTiles')
-  return localizeCatalogName(id, name).toLowerCase()
+  return ((currentLanguage() === 'en' && catalogMaterial(id)?.name) || name).toLowerCase()
 }
 
 /** The boards at the ends of a gable close the eaves and are no wall. */

@@ -1,8 +1,7 @@
 /**
  * Building materials and plain colours known by a short French word. Projects refer to these ids.
  */
-import { registerMessages } from '../../../i18n/messages'
-import { type TextureId, textureById } from './textures'
+import type { TextureId } from './textures'
 
 export interface BaseMaterialRow {
   fr: string
@@ -88,12 +87,3 @@ export const EXTRA_GLASS_ROWS: Readonly<Record<string, BaseMaterialRow>> = {
     keywords: ['verre', 'reflechissant', 'miroir', 'facade'],
   },
 }
-
-// a material that has a texture's id goes by the texture's name
-const named = Object.entries({ ...BASE_MATERIAL_ROWS, ...EXTRA_GLASS_ROWS }).filter(
-  ([id]) => !textureById(id),
-)
-const texts = (language: 'fr' | 'en'): Record<string, string> =>
-  Object.fromEntries(named.map(([id, row]) => [id, row[language]]))
-
-export const tModelMaterials = registerMessages('model.materials', texts('fr'), texts('en'))

@@ -1,43 +1,33 @@
-/**
- * Colour charts: groups of colours with names in French and English, by a code that is also the key
- * of the name in the chart's dictionary.
- */
-import { localizeGroupName } from './groups'
+/** Colour charts: groups of colours, each of which is a material too. */
+import { currentLanguage } from '../../../i18n/language'
 
-type ChartRow<Code> = readonly [code: Code, hex: string, fr: string, en: string]
-
-export type ChartRows<Code> = readonly { name: string; colors: readonly ChartRow<Code>[] }[]
+type ChartRow = readonly [code: string | number, hex: string, fr: string, en: string]
 
 export interface ChartColor {
+  readonly id: string // of its material
   readonly code: string
-  readonly name: string // in the current language
-  readonly frenchName: string
+  readonly group: string // French
   readonly hex: string
-}
-
-interface ChartGroup {
+  readonly fr: string
+  readonly en: string
   readonly name: string // in the current language
-  readonly frenchName: string
-  readonly colors: readonly ChartColor[]
 }
 
-/** The texts for the chart's dictionary. */
-export function chartTexts(groups: ChartRows<string | number>, language: 'fr' | 'en') {
-  const rows = groups.flatMap((group) => group.colors)
-  const texts: Record<string, string> = {}
-  for (const [code, , fr, en] of rows) texts[code] = language === 'fr' ? fr : en
-  return texts
-}
-
-export function makeChart<Code>(
-  groups: ChartRows<Code>,
-  makeColor: (code: Code, frenchName: string, hex: string) => ChartColor,
-): readonly ChartGroup[] {
-  return groups.map(({ name, colors }) => ({
-    get name() {
-      return localizeGroupName(name)
-    },
-    frenchName: name,
-    colors: colors.map(([code, hex, fr]) => makeColor(code, fr, hex)),
-  }))
-}
+/** The ids of the materials begin with `prefix`. */
+export const chartOf = (
+  prefix: string,
+  groups: Readonly<Record<string, readonly ChartRow[]>>,
+): readonly ChartColor[] =>
+  Object.entries(groups).flatMap(([group, rows]) =>
+    rows.map(([code, hex, fr, en]) => ({
+      id: `${prefix}-${code}`,
+      code: String(code),
+      group,
+      hex,
+      fr,
+      en,
+      get name() {
+        return currentLanguage() === 'fr' ? fr : en
+      },
+    })),
+  )

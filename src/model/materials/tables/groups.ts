@@ -1,7 +1,7 @@
 /**
  * Categories and collections of materials. The French name is the value that records carry.
  */
-import { registerMessages } from '../../../i18n/messages'
+import { currentLanguage } from '../../../i18n/language'
 
 /** In the order of the materials panel. */
 const CATEGORIES = {
@@ -41,12 +41,7 @@ const COLLECTIONS = {
 
 export const CATEGORY_ORDER: readonly string[] = Object.keys(CATEGORIES)
 
-const english = { ...CATEGORIES, ...COLLECTIONS }
-const french = Object.fromEntries(Object.keys(english).map((name) => [name, name])) as typeof english
-
-const tModelGroups = registerMessages('model.groups', french, english)
+const ENGLISH = new Map(Object.entries({ ...CATEGORIES, ...COLLECTIONS }))
 
 /** A category or collection in the current language; other texts come back unchanged. */
-export function localizeGroupName(name: string): string {
-  return tModelGroups.dyn(name)
-}
+export const localizeGroupName = (name: string) => (currentLanguage() === 'en' && ENGLISH.get(name)) || name

@@ -2,7 +2,7 @@
  * The texture sets shipped with the application. Their pictures are painted by `scripts/textures`,
  * which reads its list from here.
  */
-import { registerMessages } from '../../../i18n/messages'
+import { currentLanguage } from '../../../i18n/language'
 
 interface TextureRow {
   fr: string
@@ -143,7 +143,8 @@ const KEYWORDS: Record<TextureId, string> = {
 export interface TextureRecord {
   readonly id: string
   readonly name: string // in the current language
-  readonly frenchName: string
+  readonly fr: string
+  readonly en: string
   readonly category: string
   readonly size: readonly [number, number] // metres of one repetition
   readonly average: string
@@ -157,20 +158,15 @@ export interface TextureRecord {
   readonly defaultTint?: string
 }
 
-const ids = Object.keys(TEXTURES) as TextureId[]
-const texts = (language: 'fr' | 'en') =>
-  Object.fromEntries(ids.map((id) => [id, TEXTURES[id][language]])) as Record<TextureId, string>
-
-export const tModelTextures = registerMessages('model.textures', texts('fr'), texts('en'))
-
 function makeTextureRecord(id: TextureId, row: TextureRow, keywords: string): TextureRecord {
-  const { fr, category, tile, average, pattern, roughness = 1, metalness, normalScale, defaultTint } = row
+  const { fr, en, category, tile, average, pattern, roughness = 1, metalness, normalScale, defaultTint } = row
   return {
     id,
     get name() {
-      return tModelTextures(id)
+      return currentLanguage() === 'fr' ? fr : en
     },
-    frenchName: fr,
+    fr,
+    en,
     category,
     size: [tile, tile],
     average,
@@ -184,7 +180,7 @@ function makeTextureRecord(id: TextureId, row: TextureRow, keywords: string): Te
   }
 }
 
-export const TEXTURE_CATALOG: readonly TextureRecord[] = ids.map((id) =>
+export const TEXTURE_CATALOG: readonly TextureRecord[] = (Object.keys(TEXTURES) as TextureId[]).map((id) =>
   makeTextureRecord(id, TEXTURES[id], KEYWORDS[id]),
 )
 

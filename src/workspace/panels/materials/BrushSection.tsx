@@ -7,7 +7,7 @@ import { formatUiNumber } from '../../../i18n/format'
 import { Button, IconButton } from '../../../kit/Button'
 import type { MaterialRecord } from '../../../model/document/records'
 import { resolveTexturePlacement, type TexturePlacement } from '../../../model/materials/placement'
-import { allRalColors, FAVOURITE_RAL_CODES, ralMaterialId } from '../../../model/materials/tables/ral'
+import { FAVOURITE_RAL_COLORS } from '../../../model/materials/tables/ral'
 import { RENDER_TINTS } from '../../../model/materials/tables/renderTints'
 import type { EditorProps } from '../../editorProps'
 import { tEditorMaterials as t } from '../../texts/materials'
@@ -90,19 +90,16 @@ function BrushSettings({ editor, brush, placement }: BrushProps) {
         />
       </InfoRow>
       {def?.tintable && <RenderChips editor={editor} />}
-      {(placement || brush.id.startsWith('ral-')) && (
-        <RalChips editor={editor} textureName={def?.frenchName} />
-      )}
+      {(placement || brush.id.startsWith('ral-')) && <RalChips editor={editor} textureName={def?.fr} />}
       {placement && <PatternSettings editor={editor} placement={placement} />}
     </div>
   )
 }
 
 function RenderChips({ editor }: EditorProps) {
-  const tints = RENDER_TINTS.flatMap(({ colors }) => colors).slice(0, RENDER_CHIPS)
   return (
     <div className="chips chips--close">
-      {tints.map(({ code, name, hex }) => (
+      {RENDER_TINTS.slice(0, RENDER_CHIPS).map(({ code, name, hex }) => (
         <ColorChip
           key={code}
           name={name}
@@ -116,19 +113,17 @@ function RenderChips({ editor }: EditorProps) {
 
 /** On a photograph a paint gives the colour, and its name, which is stored in French; on a paint it is the next paint. */
 function RalChips({ editor, textureName }: EditorProps & { textureName: string | undefined }) {
-  const byCode = new Map(allRalColors().map((color) => [color.code, color]))
-  const favourites = FAVOURITE_RAL_CODES.flatMap((code) => byCode.get(code) ?? [])
   return (
     <div className="chips chips--close">
-      {favourites.map((ral) => (
+      {FAVOURITE_RAL_COLORS.map(({ id, code, name, hex }) => (
         <ColorChip
-          key={ral.code}
-          name={`${ral.code} ${ral.name}`}
-          color={ral.hex}
+          key={code}
+          name={`RAL ${code} ${name}`}
+          color={hex}
           onPick={() =>
             textureName
-              ? applyVariant(editor, { color: ral.hex, tint: true, name: `${textureName} ${ral.code}` })
-              : pickBrush(editor, ralMaterialId(ral))
+              ? applyVariant(editor, { color: hex, tint: true, name: `${textureName} RAL ${code}` })
+              : pickBrush(editor, id)
           }
         />
       ))}
