@@ -9,8 +9,7 @@ import type { AiAction } from '../shared/tavelin-api'
 import { executeActions } from '../src/ai/actions/execute'
 import { createTestEditor } from '../src/editor/testing/testEditor'
 import { setLanguage } from '../src/i18n/language'
-import { MESSAGE_REGISTRY } from '../src/i18n/messages'
-import { localizeName } from '../src/i18n/names/localizeName'
+import { localizeName, NAME_TABLES } from '../src/i18n/names/localizeName'
 import { FREE_OBJECT_KINDS } from '../src/site/objects/catalogue'
 import { addTerrain } from '../src/site/terrain/testing/plots'
 
@@ -52,8 +51,8 @@ function namesGiven(language: 'fr' | 'en'): Set<string> {
 test('every name that is French whatever the language is shown in English', () => {
   const french = namesGiven('fr')
   const stored = [...namesGiven('en')].filter((name) => french.has(name))
-  const rows = [...MESSAGE_REGISTRY.values()].filter(({ ns }) => ns.startsWith('names.'))
-  const isAlike = (name: string) => rows.some(({ en }) => en[name.replace(/ (?:- )?\d+$/, '')] !== undefined) // "Pergola 2"
+  const isAlike = (name: string) =>
+    NAME_TABLES.some((table) => table[name.replace(/ (?:- )?\d+$/, '')] !== undefined) // "Pergola 2"
   expect(stored.length).toBeGreaterThan(100)
   expect(stored.filter((name) => localizeName(name) === name && !isAlike(name))).toEqual([])
 })

@@ -1,26 +1,24 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import {
   applyLangSetting,
-  catalogs,
-  defineMessages,
-  duplicateNamespaces,
   formatDate,
   langFromLocale,
+  namespaces,
   onLangChange,
+  registerTexts,
   resolveLang,
   setLang,
 } from './i18n'
 
-const t = defineMessages(
-  'test',
-  {
-    files: { one: '{count} autre fichier', other: '{count} autres fichiers' },
-    size: '{size} Mo, {name}',
-    onlyFrench: 'Seulement ici',
-  },
+const t = registerTexts('test', {
+  files: [
+    { one: '{count} autre fichier', other: '{count} autres fichiers' },
+    { one: '{count} other file', other: '{count} other files' },
+  ],
+  size: ['{size} Mo, {name}', '{size} MB, {name}'],
   // @ts-expect-error: every text has its English
-  { files: { one: '{count} other file', other: '{count} other files' }, size: '{size} MB, {name}' },
-)
+  onlyFrench: ['Seulement ici'],
+})
 afterEach(() => setLang('fr'))
 
 test('the language of the system', () => {
@@ -65,13 +63,10 @@ test('a change is told once, also to a listener that leaves meanwhile', () => {
   expect(heard.mock.calls).toEqual([['en']])
 })
 
-test('every dictionary of the host has a name of its own, and says all it says in English too', async () => {
+test('every dictionary of the host has a name of its own', async () => {
   await import('../ipc')
   await import('../main/menu')
-  expect(duplicateNamespaces).toEqual([])
-  for (const { ns, fr, en } of catalogs.values()) {
-    if (ns !== 'test') expect(Object.keys(en), ns).toEqual(Object.keys(fr))
-  }
+  expect(namespaces).toEqual([...new Set(namespaces)])
 })
 
 test('dates', () => {

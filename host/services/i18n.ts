@@ -49,8 +49,4 @@ const DATE: Intl.DateTimeFormatOptions = { day: 'numeric', month: 'short', year:
 /** The empty text for a date that is none. */
 export const formatDate = (date: Date | string | number) => formatDateIn(date, DATE, current)
 
-export const {
-  register: defineMessages,
-  registry: catalogs,
-  duplicates: duplicateNamespaces,
-} = createMessages(getLang)
+export const { registerTexts, namespaces } = createMessages(getLang)

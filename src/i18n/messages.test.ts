@@ -1,19 +1,18 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { formatUiDate, formatUiNumber } from './format'
 import { onLanguageChange, reloadLanguage, setLanguage } from './language'
-import { registerMessages } from './messages'
+import { registerTexts } from './messages'
 import { websiteUrl } from './website'
 
-const t = registerMessages(
-  'test.messages',
-  {
-    days: { one: 'il y a {count} jour', other: 'il y a {count} jours' },
-    frenchOnly: 'Seulement en français',
-    hello: 'Bonjour {name}',
-  },
+const t = registerTexts('test.messages', {
+  days: [
+    { one: 'il y a {count} jour', other: 'il y a {count} jours' },
+    { one: '{count} day ago', other: '{count} days ago' },
+  ],
   // @ts-expect-error: every text has its English
-  { days: { one: '{count} day ago', other: '{count} days ago' }, frenchOnly: null, hello: 'Hello {name}' },
-)
+  frenchOnly: ['Seulement en français', null],
+  hello: ['Bonjour {name}', 'Hello {name}'],
+})
 
 afterEach(() => {
   setLanguage('fr')
@@ -39,7 +38,7 @@ for (const { language, key, params, text } of TEXTS) {
   })
 }
 
-test('keys built at run time: only own keys of the French table count', () => {
+test('keys built at run time: only own keys of the dictionary count', () => {
   expect(t.dyn('hello', { name: 'Ana' })).toBe('Bonjour Ana')
   expect(t.dyn('constructor')).toBe('constructor')
   expect(t.dyn('missing', { name: 'Ana' }, 'as {name} is')).toBe('as {name} is')

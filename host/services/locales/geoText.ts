@@ -2,7 +2,7 @@
  * Texts of the cadastre providers. Their records hold them in French, which is also the key of the English
  * text; names of countries and states, notes, hints and credits are translated when they are handed out.
  */
-import { defineMessages, getLang } from '../i18n'
+import { getLang } from '../i18n'
 
 const GEO_TEXT_EN: Record<string, string> = {
   France: 'France',
@@ -53,12 +53,6 @@ const GEO_TEXT_EN: Record<string, string> = {
   '© contributeurs OpenStreetMap (ODbL)': '© OpenStreetMap contributors (ODbL)',
 }
 
-const tGeoText = defineMessages(
-  'geo.text',
-  Object.fromEntries(Object.keys(GEO_TEXT_EN).map((text) => [text, text])),
-  GEO_TEXT_EN,
-)
-
 const SEPARATOR = ' — '
 const hasEnglish = (text: string): boolean => Object.hasOwn(GEO_TEXT_EN, text)
 
@@ -69,5 +63,5 @@ const hasEnglish = (text: string): boolean => Object.hasOwn(GEO_TEXT_EN, text)
 export function geoText(text = ''): string {
   if (getLang() === 'fr') return text
   const parts = hasEnglish(text) ? [text] : text.split(SEPARATOR)
-  return parts.every(hasEnglish) ? parts.map((part) => tGeoText(part)).join(SEPARATOR) : text
+  return parts.every(hasEnglish) ? parts.map((part) => GEO_TEXT_EN[part]).join(SEPARATOR) : text
 }

@@ -1,7 +1,6 @@
 import { afterEach, expect, test } from 'vitest'
 import { setLanguage } from '../language'
-import { MESSAGE_REGISTRY } from '../messages'
-import { localizeName } from './localizeName'
+import { localizeName, NAME_TABLES } from './localizeName'
 
 afterEach(() => setLanguage('fr'))
 
@@ -44,9 +43,8 @@ test('French shows every name exactly as it is stored', () => {
 
 test('a name of several tables has one English name, whichever table is asked first', () => {
   const seen = new Map<string, unknown>()
-  for (const { ns, en } of MESSAGE_REGISTRY.values()) {
-    if (!ns.startsWith('names.')) continue
-    for (const [name, english] of Object.entries(en)) {
+  for (const table of NAME_TABLES) {
+    for (const [name, english] of Object.entries(table)) {
       expect([name, seen.get(name) ?? english]).toEqual([name, english])
       seen.set(name, english)
     }

@@ -4,29 +4,21 @@
  * that the user typed, comes back as it is.
  */
 import { currentLanguage } from '../language'
-import { MESSAGE_REGISTRY, registerMessages } from '../messages'
 import { curlApostrophes } from '../typography'
 import { translateCompound } from './compoundNames'
 import { ARCH_NAME_TABLE } from './tables/arch'
 import { AI_NAME_TABLE, API_NAME_TABLE, APP_NAME_TABLE } from './tables/objects'
 import { EDITOR_NAME_TABLE, MODEL_NAME_TABLE, ROOM_NAME_TABLE } from './tables/rooms'
 
-const NAMESPACE = 'names.'
-
-const TABLES = {
-  ai: AI_NAME_TABLE,
-  api: API_NAME_TABLE,
-  app: APP_NAME_TABLE,
-  arch: ARCH_NAME_TABLE,
-  editor: EDITOR_NAME_TABLE,
-  model: MODEL_NAME_TABLE,
-  rooms: ROOM_NAME_TABLE,
-}
-
-for (const [name, english] of Object.entries<Record<string, string>>(TABLES)) {
-  const french = Object.fromEntries(Object.keys(english).map((stored) => [stored, stored]))
-  registerMessages(NAMESPACE + name, french, english)
-}
+export const NAME_TABLES: readonly Readonly<Record<string, string>>[] = [
+  AI_NAME_TABLE,
+  API_NAME_TABLE,
+  APP_NAME_TABLE,
+  ARCH_NAME_TABLE,
+  EDITOR_NAME_TABLE,
+  MODEL_NAME_TABLE,
+  ROOM_NAME_TABLE,
+]
 
 /** A number in parentheses, a number, also of a part, or one capital letter, behind the shortest name that leaves it. */
 const NAME_AND_SUFFIX = /^(.+?)(\s*(?:\(\d+\)|(?:- )?\d+|[A-Z]))$/s
@@ -67,12 +59,5 @@ const translateNameList = (text: string): string =>
     })
     .join(' / ')
 
-/** Reads the registry at each call: modules that load later may bring names of their own. */
-function findEnglishName(name: string): string | null {
-  for (const { ns, en } of MESSAGE_REGISTRY.values()) {
-    if (!ns.startsWith(NAMESPACE) || !Object.hasOwn(en, name)) continue
-    const entry = en[name]
-    if (entry) return typeof entry === 'string' ? entry : entry.one
-  }
-  return null
-}
+const findEnglishName = (name: string) =>
+  NAME_TABLES.find((table) => Object.hasOwn(table, name))?.[name] ?? null
