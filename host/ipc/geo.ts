@@ -3,7 +3,6 @@ import { readFile, stat } from 'node:fs/promises'
 import path from 'node:path'
 import type { ApiFailure, ApiResult } from '../../shared/bridge/results'
 import type { TerrainRequest, TerrainResult } from '../../shared/geo'
-import { mainWindow } from '../services/appWindow'
 import { parcelByProviderRef, parcelsIn } from '../services/cadastre/queries'
 import { regions } from '../services/cadastre/regions'
 import { CancelledError, runCancellable } from '../services/cancellation'
@@ -77,7 +76,7 @@ export function registerGeoChannels() {
   })
 
   handle('geo:import-kml', async () => {
-    const file = await shell().pickFile(mainWindow.get(), {
+    const file = await shell().pickFile({
       title: tIpc('kmlTitle'),
       filters: [{ name: 'Google Earth', extensions: ['kml', 'kmz'] }],
     })

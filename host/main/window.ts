@@ -11,7 +11,6 @@ import { appUrl, iconPath, isAppUrl, isDev } from './config'
 
 export function createWindow() {
   const hidden = isDev() && process.env.TAVELIN_TEST_HIDDEN === '1'
-  shell().setDockIcon(iconPath())
   const window = shell().createWindow({
     title: 'Tavelin',
     width: 1480,
@@ -31,9 +30,7 @@ export function createWindow() {
     openExternalSafely(url)
   })
   window.on('firstFrame', () => {
-    if (hidden) return
-    window.show()
-    window.focus()
+    if (!hidden) window.focus()
   })
   window.on('loaded', () => {
     for (const file of pendingFiles.splice(0)) sendToPage('app:open-file', file)
@@ -63,7 +60,7 @@ async function recoverPage(window: ShellWindow, { reason, exitCode, clean }: Pro
     reason,
     exitCode,
   })
-  await shell().showMessage(window, {
+  await shell().showMessage({
     kind: 'error',
     message: tMain('rendererGoneTitle'),
     detail: tMain('rendererGoneDetail'),

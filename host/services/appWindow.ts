@@ -19,9 +19,4 @@ export function sendToPage<E extends HostEvent>(event: E, ...payload: HostEvents
   window?.send(event, ...payload)
 }
 
-export function focusWindow() {
-  if (!window) return
-  if (window.isMinimized()) window.restore()
-  window.show()
-  window.focus()
-}
+export const focusWindow = () => window?.focus()

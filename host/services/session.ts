@@ -8,9 +8,9 @@
 import fs from 'node:fs/promises'
 import { isRecord } from '../../shared/isRecord'
 import type { UserRecord } from '../../shared/tavelin-api'
+import { shell } from '../shell'
 import { api } from './api'
 import { inTurn, readJsonFile, removeFile, replacePrivateFile, userDataPath } from './files'
-import { isClear, openSealed, sealMode, sealText } from './sealedStore'
 
 interface SessionRecord {
   token: string
@@ -49,11 +49,11 @@ export async function loadSession(): Promise<SessionRecord | null> {
 /** Without a store that seals, the session lives in memory only and ends with the application. */
 export async function saveSession(record: SessionRecord) {
   setSession(record)
-  const bytes = await sealText(JSON.stringify(record))
+  const { secrets } = shell()
   await inTurn(sessionFile(), async () => {
     if (cached !== record) return
-    if (isClear(bytes)) await fs.rm(sessionFile(), { force: true })
-    else await replacePrivateFile(sessionFile(), bytes)
+    if (secrets.isAvailable()) await replacePrivateFile(sessionFile(), secrets.seal(JSON.stringify(record)))
+    else await fs.rm(sessionFile(), { force: true })
   })
 }
 
@@ -108,10 +108,11 @@ const now = () => new Date().toISOString()
 
 async function readSession(): Promise<SessionRecord | null> {
   try {
-    const { text, reseal } = await openSealed(await fs.readFile(sessionFile()))
-    const record: unknown = JSON.parse(text)
+    const bytes = await fs.readFile(sessionFile())
+    const isClear = bytes[0] === 0x7b // "{", with which sealed bytes never begin
+    const record: unknown = JSON.parse(isClear ? bytes.toString() : shell().secrets.open(bytes))
     if (!isSession(record)) throw new Error('not a session')
-    if (reseal) resealLater(record)
+    if (isClear && shell().secrets.isAvailable()) sealLater(record)
     return record
   } catch {
     return migrateLegacySession()
@@ -122,7 +123,7 @@ function isSession(value: unknown): value is SessionRecord {
   return isRecord(value) && typeof value.token === 'string' && isUser(value.user)
 }
 
-function resealLater(record: SessionRecord) {
+function sealLater(record: SessionRecord) {
   if (cached !== undefined) return
   saveSession(record).catch(() => {}) // tried again at the next start
 }
@@ -143,7 +144,7 @@ async function migrateLegacySession(): Promise<SessionRecord | null> {
     },
     savedAt: now(),
   }
-  if (cached !== undefined || (await sealMode()) === 'none') return record // kept until it can be sealed
+  if (cached !== undefined || !shell().secrets.isAvailable()) return record // kept until it can be sealed
   await saveSession(record)
     .then(() => removeFile(legacyFile()))
     .catch(() => {}) // a full disk: tried again at the next start

@@ -3,7 +3,7 @@ import path from 'node:path'
 import type { ApiResult } from '../../../shared/bridge/results'
 import type { CloudUpload } from '../../../shared/tavelin-api'
 import { shell } from '../../shell'
-import { mainWindow, sendToPage } from '../appWindow'
+import { sendToPage } from '../appWindow'
 import { fail } from '../errors'
 import { tIpc } from '../locales/ipc'
 import { Turns } from '../turns'
@@ -67,7 +67,7 @@ async function ask<const Key extends IpcKey>(
   buttons: readonly Key[],
   kind: 'warning' | 'info' = 'warning',
 ): Promise<Key | undefined> {
-  const choice = await shell().showMessage(mainWindow.get(), {
+  const choice = await shell().showMessage({
     kind,
     message: tIpc(message, { name }),
     detail: tIpc(detail, { name }),
