@@ -16,7 +16,6 @@ import {
   mapNetherlands,
   mapSlovenia,
 } from '../mappers/national'
-import { OUTLINES } from '../outlines'
 import {
   degrees,
   equals,
@@ -29,7 +28,7 @@ import {
   wfsJsonUrl,
   wms,
 } from './requests'
-import type { ProviderRecord } from './types'
+import type { ProviderRow } from './types'
 
 const nlParcels = `${GEODATA.nl.parcels}/kadaster/brk-kadastrale-kaart/ogc/v1/collections/perceel/items`
 const beParcels = `${GEODATA.be.parcels}/geoservices/arcgis/rest/services/INSPIRE/CP/MapServer/1/query`
@@ -39,12 +38,10 @@ const esParcels = `${GEODATA.es.parcels}/INSPIRE/wfsCP.aspx`
 const atCadastre = `${GEODATA.at.parcels}/geoserver/BEVdataKAT/wms`
 const eeParcels = `${GEODATA.ee.parcels}/geoserver/kataster/ows`
 
-export const COUNTRIES: ProviderRecord[] = [
+export const COUNTRIES: ProviderRow[] = [
   {
     id: 'nl',
-    country: 'NL',
     name: 'Pays-Bas',
-    outline: OUTLINES.nl,
     cadastre: 'Kadaster — BRK (CC BY 4.0)',
     parcels: {
       format: 'json',
@@ -79,9 +76,7 @@ export const COUNTRIES: ProviderRecord[] = [
   },
   {
     id: 'be',
-    country: 'BE',
     name: 'Belgique',
-    outline: OUTLINES.be,
     cadastre: 'SPF Finances — AGDP, plan parcellaire (licence open data)',
     parcels: {
       format: 'json',
@@ -111,9 +106,7 @@ export const COUNTRIES: ProviderRecord[] = [
   },
   {
     id: 'es',
-    country: 'ES',
     name: 'Espagne',
-    outline: OUTLINES.es,
     cadastre: 'Dirección General del Catastro (CC BY 4.0)',
     note: 'Pays basque et Navarre : cadastres forals, non couverts.',
     parcels: {
@@ -150,9 +143,7 @@ export const COUNTRIES: ProviderRecord[] = [
   },
   {
     id: 'cz',
-    country: 'CZ',
     name: 'Tchéquie',
-    outline: OUTLINES.cz,
     cadastre: 'ČÚZK — katastrální mapa (CC BY 4.0)',
     parcels: {
       format: 'xml',
@@ -168,9 +159,7 @@ export const COUNTRIES: ProviderRecord[] = [
   },
   {
     id: 'it',
-    country: 'IT',
     name: 'Italie',
-    outline: OUTLINES.it,
     cadastre: 'Agenzia delle Entrate — cartografia catastale (CC BY 4.0)',
     note: 'Provinces de Trente et de Bolzano (cadastre foncier) non couvertes.',
     parcels: {
@@ -184,9 +173,7 @@ export const COUNTRIES: ProviderRecord[] = [
   },
   {
     id: 'at',
-    country: 'AT',
     name: 'Autriche',
-    outline: OUTLINES.at,
     cadastre: 'BEV — Digitale Katastralmappe (CC BY 4.0)',
     parcels: {
       format: 'json',
@@ -208,9 +195,7 @@ export const COUNTRIES: ProviderRecord[] = [
   },
   {
     id: 'si',
-    country: 'SI',
     name: 'Slovénie',
-    outline: OUTLINES.si,
     cadastre: 'GURS — kataster nepremičnin (CC BY 4.0)',
     parcels: {
       format: 'json',
@@ -229,9 +214,7 @@ export const COUNTRIES: ProviderRecord[] = [
   },
   {
     id: 'ee',
-    country: 'EE',
     name: 'Estonie',
-    outline: OUTLINES.ee,
     cadastre: 'Maa- ja Ruumiamet — katastriüksused (données ouvertes)',
     parcels: {
       format: 'json',
@@ -252,9 +235,7 @@ export const COUNTRIES: ProviderRecord[] = [
   },
   {
     id: 'lu',
-    country: 'LU',
     name: 'Luxembourg',
-    outline: OUTLINES.lu,
     cadastre: 'ACT — plan cadastral numérisé (CC BY 4.0)',
     parcels: {
       format: 'json',
@@ -267,9 +248,7 @@ export const COUNTRIES: ProviderRecord[] = [
   },
   {
     id: 'ch',
-    country: 'CH',
     name: 'Suisse',
-    outline: OUTLINES.ch,
     cadastre: null,
     note: 'Cadastre suisse non ouvert à l’usage commercial : zone autour du point.',
     parcels: null,

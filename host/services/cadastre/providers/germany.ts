@@ -2,27 +2,27 @@
 import { CREDITED_ADDRESSES, GEODATA, WORLD_PLAN } from '../../../../shared/geodataHosts'
 import { guessLatLon, parseGml } from '../gml'
 import { type AlkisSchema, AVE, BERLIN, mapAlkis, NORA } from '../mappers/alkis'
-import { OUTLINES } from '../outlines'
 import { wcsUrl, wfsGmlUrl, wfsUtmUrl, wms } from './requests'
-import type { ProviderRecord } from './types'
+import type { ProviderRow } from './types'
 
-interface State extends Pick<ProviderRecord, 'name' | 'photo' | 'dem' | 'sample'> {
-  id: Extract<keyof typeof OUTLINES, `de-${string}`>
-  wfs: string // address of the feature service
+interface State extends Pick<ProviderRow, 'name' | 'dem' | 'sample'> {
+  id: Extract<keyof typeof GEODATA, `de-${string}`>
+  wfs: string // path of the feature service
+  photo?: [path: string, layer: string]
   typeName?: string
   schema?: AlkisSchema
   crs?: number | { utm: number } // EPSG number of the degrees, or the zone of a service that knows only metres
   license: string
 }
 
-function land(state: State): ProviderRecord {
-  const { id, wfs, typeName = 'ave:Flurstueck', schema = AVE, crs = 4326 } = state
+function land(state: State): ProviderRow {
+  const { id, photo, license, typeName = 'ave:Flurstueck', schema = AVE, crs = 4326 } = state
+  const hosts: { parcels: string; photo?: string } = GEODATA[id]
+  const wfs = hosts.parcels + state.wfs
   return {
     id,
-    country: 'DE',
     name: `Allemagne — ${state.name}`,
-    outline: OUTLINES[id],
-    cadastre: `ALKIS ${state.license}`,
+    cadastre: `ALKIS ${license}`,
     parcels: {
       format: 'xml',
       boxUrl: (box) =>
@@ -30,24 +30,20 @@ function land(state: State): ProviderRecord {
       parse: (xml, box) =>
         parseGml(xml, mapAlkis(schema), 'DE', id, typeof crs === 'number' ? guessLatLon(xml, box) : crs),
     },
-    ...(state.photo && { photo: state.photo }),
+    ...(photo && { photo: wms(`${hosts.photo}${photo[0]}`, photo[1], `DOP ${license}`) }),
     plan: WORLD_PLAN,
     ...(state.dem && { dem: state.dem }),
     sample: state.sample,
   }
 }
 
-export const STATES: ProviderRecord[] = [
+export const STATES: ProviderRow[] = [
   land({
     id: 'de-nw',
     name: 'Rhénanie-du-Nord-Westphalie',
-    wfs: `${GEODATA['de-nw'].parcels}/geobasis/wfs_nw_alkis_vereinfacht`,
+    wfs: '/geobasis/wfs_nw_alkis_vereinfacht',
     license: '© Geobasis NRW (dl-de/zero-2-0)',
-    photo: wms(
-      `${GEODATA['de-nw'].photo}/geobasis/wms_nw_dop`,
-      'nw_dop_rgb',
-      'DOP © Geobasis NRW (dl-de/zero-2-0)',
-    ),
+    photo: ['/geobasis/wms_nw_dop', 'nw_dop_rgb'],
     dem: {
       label: 'DGM1 NRW (1 m)',
       attribution: 'DGM1 © Geobasis NRW (dl-de/zero-2-0)',
@@ -60,77 +56,65 @@ export const STATES: ProviderRecord[] = [
   land({
     id: 'de-be',
     name: 'Berlin',
-    wfs: `${GEODATA['de-be'].parcels}/services/wfs/alkis_flurstuecke`,
+    wfs: '/services/wfs/alkis_flurstuecke',
     typeName: 'alkis_flurstuecke:flurstuecke',
     schema: BERLIN,
     license: '© GDI Berlin (dl-de/zero-2-0)',
-    photo: wms(
-      `${GEODATA['de-be'].photo}/services/wms/truedop_2024`,
-      'truedop_2024',
-      'DOP © GDI Berlin (dl-de/zero-2-0)',
-    ),
+    photo: ['/services/wms/truedop_2024', 'truedop_2024'],
     sample: { lon: 13.405, lat: 52.52, place: 'Berlin' },
   }),
   land({
     id: 'de-bb',
     name: 'Brandebourg',
-    wfs: `${GEODATA['de-bb'].parcels}/ows/alkis_vereinf_wfs`,
+    wfs: '/ows/alkis_vereinf_wfs',
     license: '© GeoBasis-DE/LGB (dl-de/by-2-0)',
-    photo: wms(
-      `${GEODATA['de-bb'].photo}/mapproxy/dop20c/service/wms`,
-      'bebb_dop20c',
-      'DOP © GeoBasis-DE/LGB (dl-de/by-2-0)',
-    ),
+    photo: ['/mapproxy/dop20c/service/wms', 'bebb_dop20c'],
     sample: { lon: 13.0645, lat: 52.3906, place: 'Potsdam' },
   }),
   land({
     id: 'de-hh',
     name: 'Hambourg',
-    wfs: `${GEODATA['de-hh'].parcels}/WFS_HH_ALKIS_vereinfacht`,
+    wfs: '/WFS_HH_ALKIS_vereinfacht',
     license: '© FHH, LGV Hamburg (dl-de/by-2-0)',
     sample: { lon: 10.0, lat: 53.56, place: 'Hambourg' },
   }),
   land({
     id: 'de-sn',
     name: 'Saxe',
-    wfs: `${GEODATA['de-sn'].parcels}/aaa/public_alkis/vereinf/wfs`,
+    wfs: '/aaa/public_alkis/vereinf/wfs',
     crs: 4258,
     license: '© GeoSN (dl-de/by-2-0)',
-    photo: wms(
-      `${GEODATA['de-sn'].photo}/wms_geosn_dop-rgb/guest`,
-      'sn_dop_020',
-      'DOP © GeoSN (dl-de/by-2-0)',
-    ),
+    photo: ['/wms_geosn_dop-rgb/guest', 'sn_dop_020'],
     sample: { lon: 13.7373, lat: 51.0504, place: 'Dresde' },
   }),
   land({
     id: 'de-th',
     name: 'Thuringe',
-    wfs: `${GEODATA['de-th'].parcels}/geoproxy/services/adv_alkis_wfs`,
+    wfs: '/geoproxy/services/adv_alkis_wfs',
     crs: { utm: 32 },
     license: '© GDI-Th (CC BY 4.0)',
-    photo: wms(`${GEODATA['de-th'].photo}/geoproxy/services/DOP`, 'th_dop', 'DOP © GDI-Th (CC BY 4.0)'),
+    photo: ['/geoproxy/services/DOP', 'th_dop'],
     sample: { lon: 11.0328, lat: 50.9787, place: 'Erfurt' },
   }),
   land({
     id: 'de-ni',
     name: 'Basse-Saxe',
-    wfs: `${GEODATA['de-ni'].parcels}/doorman/noauth/alkis_wfs_einfach`,
+    wfs: '/doorman/noauth/alkis_wfs_einfach',
     license: '© LGLN (CC BY 4.0)',
-    photo: wms(`${GEODATA['de-ni'].photo}/doorman/noauth/dop_wms`, 'ni_dop20', 'DOP © LGLN (CC BY 4.0)'),
+    photo: ['/doorman/noauth/dop_wms', 'ni_dop20'],
     sample: { lon: 9.732, lat: 52.3759, place: 'Hanovre' },
   }),
   land({
     id: 'de-he',
     name: 'Hesse',
-    wfs: `${GEODATA['de-he'].parcels}/wfs2/aaa-suite/cgi-bin/alkis/vereinf/wfs`,
+    wfs: '/wfs2/aaa-suite/cgi-bin/alkis/vereinf/wfs',
     license: '© HVBG (dl-de/zero-2-0)',
     sample: { lon: 8.6821, lat: 50.1109, place: 'Francfort' },
   }),
   land({
     id: 'de-mv',
     name: 'Mecklembourg-Poméranie-Occidentale',
-    wfs: `${GEODATA['de-mv'].parcels}/dienste/alkis_wfs_einfach`,
+    wfs: '/dienste/alkis_wfs_einfach',
     crs: { utm: 33 },
     license: '© GeoBasis-DE/M-V (CC BY 4.0)',
     sample: { lon: 12.1405, lat: 54.0887, place: 'Rostock' },
@@ -138,21 +122,21 @@ export const STATES: ProviderRecord[] = [
   land({
     id: 'de-rp',
     name: 'Rhénanie-Palatinat',
-    wfs: `${GEODATA['de-rp'].parcels}/registry/wfs/519`,
+    wfs: '/registry/wfs/519',
     license: '© GeoBasis-DE / LVermGeoRP (dl-de/by-2-0)',
     sample: { lon: 8.2473, lat: 49.9929, place: 'Mayence' },
   }),
   land({
     id: 'de-st',
     name: 'Saxe-Anhalt',
-    wfs: `${GEODATA['de-st'].parcels}/wss/service/ST_LVermGeo_ALKIS_WFS_OpenData/guest`,
+    wfs: '/wss/service/ST_LVermGeo_ALKIS_WFS_OpenData/guest',
     license: '© GeoBasis-DE / LVermGeo ST (dl-de/by-2-0)',
     sample: { lon: 11.6276, lat: 52.1205, place: 'Magdebourg' },
   }),
   land({
     id: 'de-bw',
     name: 'Bade-Wurtemberg',
-    wfs: `${GEODATA['de-bw'].parcels}/owsproxy/wfs/WFS_LGL-BW_ALKIS`,
+    wfs: '/owsproxy/wfs/WFS_LGL-BW_ALKIS',
     typeName: 'nora:v_al_flurstueck',
     schema: NORA,
     license: `© LGL BW, ${CREDITED_ADDRESSES.badenWurttemberg} (dl-de/by-2-0)`,
@@ -160,9 +144,7 @@ export const STATES: ProviderRecord[] = [
   }),
   {
     id: 'de-rest',
-    country: 'DE',
     name: 'Allemagne',
-    outline: OUTLINES['de-rest'],
     cadastre: null,
     note: 'Bavière, Brême, Sarre et Schleswig-Holstein : cadastres non couverts, zone autour du point.',
     parcels: null,

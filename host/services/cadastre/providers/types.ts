@@ -1,14 +1,13 @@
 import type { GeoBox, MapLayer, ParcelRecord, RegionInfo, TileLayer, WmsLayer } from '../../../../shared/geo'
+import type { OUTLINES } from '../outlines'
 
 /**
  * A territory beyond France and its public services. Texts that the user sees are French here, and translated
  * by `geoText` when they are handed out.
  */
-export interface ProviderRecord {
-  id: string // `es` for a country, `de-be` for a German state
-  country: string // two capital letters
+export interface ProviderRow {
+  id: keyof typeof OUTLINES // `es` for a country, `de-be` for a German state
   name: string
-  outline: RegionInfo['outline']
   cadastre: string | null // credit of the cadastre; null when there is none
   note?: string // what is not covered
   parcels: ParcelSource | null
@@ -18,6 +17,12 @@ export interface ProviderRecord {
   overlay?: MapLayer // drawn over the map, transparent
   dem?: DemSource
   sample: { lon: number; lat: number; place: string } // a town inside
+}
+
+export interface ProviderRecord extends Omit<ProviderRow, 'id'> {
+  id: string
+  country: string // two capital letters
+  outline: RegionInfo['outline']
 }
 
 interface ParcelRequests {
