@@ -60,10 +60,11 @@ export class ExcavateTool extends GestureTool<Outlining> {
     return this.isRectangle ? 'vcbDimensions' : 'vcbLength'
   }
 
-  override hint() {
-    if (this.state.at !== 'idle') return tEditorTools(this.isRectangle ? 'digRectNext' : 'digPolyNext')
-    if (!findTerrain(this.editor.model)) return tEditorTools('noTerrain')
-    return tEditorTools(this.isRectangle ? 'digStartRect' : 'digStartPolygon')
+  protected get hints() {
+    const [start, outlining] = this.isRectangle
+      ? (['digStartRect', 'digRectNext'] as const)
+      : (['digStartPolygon', 'digPolyNext'] as const)
+    return { idle: findTerrain(this.editor.model) ? start : 'noTerrain', outlining } as const
   }
 
   activate() {

@@ -43,15 +43,15 @@ interface Move {
 
 export class MoveTool extends GestureTool<Move> {
   readonly id = 'move'
+  protected readonly hints = { idle: 'moveStart', moving: 'moveNext' } as const
   override readonly cursor = 'move'
   protected readonly measureLabel = 'vcbDistance'
   protected override readonly typedAtRest = TYPED_COUNT
   private lastCopy: LastCopy | null = null
   private readonly lock = new DirectionLock()
 
-  override hint() {
-    if (this.state.at === 'idle') return tEditorTools('moveStart')
-    return tEditorTools('moveNext', { copy: tEditorTools(this.state.copy ? 'copyOn' : 'copyHint') })
+  protected override hintParams() {
+    return { copy: tEditorTools(this.state.at === 'moving' && this.state.copy ? 'copyOn' : 'copyHint') }
   }
 
   pointerMove(pointer: ToolPointer) {

@@ -23,12 +23,11 @@ const HALF_WIDTH_PX = 2.5
 
 export class NetworkTool extends PolylineTool {
   readonly id = 'network'
+  protected readonly hints = { idle: 'networkStart', drawing: 'networkNext' } as const
   protected readonly canClose = false
 
-  override hint() {
-    return tEditorTools(this.state.at === 'idle' ? 'networkStart' : 'networkNext', {
-      system: this.system.label,
-    })
+  protected override hintParams() {
+    return { system: this.system.label }
   }
 
   private get options() {

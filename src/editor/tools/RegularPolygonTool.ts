@@ -8,7 +8,6 @@ import {
   type Vec3,
 } from '../../geometry/vec3'
 import type { EditorController } from '../EditorController'
-import { tEditorTools } from '../texts/tools'
 import { formatLengthInUnit, parseTypedLength, parseTypedSideCount, TYPED_SIDES } from '../units'
 import type { DrawingPlane } from './drawingPlane'
 import { GUIDE_COLOR, PREVIEW_COLOR } from './feedback'
@@ -26,9 +25,12 @@ export class RegularPolygonTool extends ShapeTool {
     super(editor)
   }
 
-  override hint() {
-    if (this.state.at !== 'idle') return tEditorTools('roundRadius', { sides: this.sides })
-    return tEditorTools(this.id === 'circle' ? 'circleCenter' : 'polygonCenter')
+  protected get hints() {
+    return { idle: this.id === 'circle' ? 'circleCenter' : 'polygonCenter', drawing: 'roundRadius' } as const
+  }
+
+  protected override hintParams() {
+    return { sides: this.sides }
   }
 
   /** "12s" sets the number of sides for this and the next shapes; a length is the radius. */
