@@ -1,6 +1,7 @@
 /** Numbers and dates as the interface's language writes them. */
 import { formatDate, formatNumber } from '../../shared/language'
 import { currentLanguage } from './language'
+import { applyTypography } from './typography'
 
 const DATE_PRESETS = {
   date: { day: 'numeric', month: 'short', year: 'numeric' },
@@ -23,6 +24,10 @@ export const formatUiNumber = (
 /** "1,20": a length in metres as sentences and drawings give it. */
 export const formatTwoDecimals = (value: number) =>
   formatUiNumber(value, { minimumFractionDigits: 2, maximumFractionDigits: 2 })
+
+/** "12,5 m³", on one line. */
+export const formatQuantity = (value: number, unit: string, decimals = 1) =>
+  applyTypography(`${formatUiNumber(value, decimals)} ${unit}`)
 
 /** Empty for an invalid date. Written in the local time zone. */
 export function formatUiDate(

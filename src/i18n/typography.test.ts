@@ -48,9 +48,9 @@ test('how long ago, up to a month', () => {
   vi.useFakeTimers({ now: new Date(2026, 4, 1, 12) })
   for (const { age, en, fr } of AGES) {
     setLanguage('en')
-    expect(formatRelativeTime(Date.now() - age)).toBe(en)
+    expect(formatRelativeTime(Date.now() - age)).toBe(applyTypography(en))
     setLanguage('fr')
-    if (fr) expect(formatRelativeTime(Date.now() - age)).toBe(fr)
+    if (fr) expect(formatRelativeTime(Date.now() - age)).toBe(applyTypography(fr))
   }
 })
 

@@ -1,4 +1,5 @@
 // @vitest-environment jsdom
+
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import {
   type BridgeMethods,
@@ -8,6 +9,7 @@ import {
   type FakeHost,
   succeed,
 } from '../bridge/fake'
+import { applyTypography } from '../i18n/typography'
 import { setEditorSaveHooks } from './editorSlot'
 import { projectNameFromPath } from './projectName'
 
@@ -86,7 +88,7 @@ test('a file opened before the sign-in waits for it; the last one counts', async
   openFile('C:\\Projets\\Maison.TAVELIN')
   expect(toasts()).toEqual([])
   await boot()
-  expect(toasts()).toEqual(['Connectez-vous pour ouvrir « Maison ».'])
+  expect(toasts()).toEqual([applyTypography('Connectez-vous pour ouvrir « Maison ».')])
   await store.getState().signedIn(FAKE_USER, 'code', true)
   expect(store.getState()).toMatchObject({ screen: 'editor', pendingOpen: null, account: FAKE_ACCOUNT })
   expect(store.getState().consumeOpenRequest()).toEqual({ kind: 'file', path: 'C:\\Projets\\Maison.TAVELIN' })

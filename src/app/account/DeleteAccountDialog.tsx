@@ -1,6 +1,5 @@
 import { TriangleAlert } from 'lucide-react'
 import { useState } from 'react'
-import { applyTypography } from '../../i18n/typography'
 import { FormDialog } from '../../kit/FormDialog'
 import { Notice } from '../../kit/feedback'
 import { Field, Input } from '../../kit/fields'
@@ -43,7 +42,7 @@ export function DeleteAccountDialog({ passwordSet, onClose }: DeleteAccountDialo
     >
       <Notice tone="warn" Icon={TriangleAlert}>
         <p>
-          {applyTypography(tAppAccount('deleteErased'))} {applyTypography(tAppAccount('deleteLocalKept'))}
+          {tAppAccount('deleteErased')} {tAppAccount('deleteLocalKept')}
         </p>
       </Notice>
       {passwordSet && (

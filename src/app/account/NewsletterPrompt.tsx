@@ -1,6 +1,5 @@
 import { Mail } from 'lucide-react'
 import { useState } from 'react'
-import { applyTypography } from '../../i18n/typography'
 import { Button } from '../../kit/Button'
 import { useAppStore } from '../../store/appStore'
 import { setNewsletterSubscription } from '../../store/newsletter'
@@ -26,7 +25,7 @@ export function NewsletterPrompt({ onAnswered }: { onAnswered: () => void }) {
     <section className="card newsletter-prompt">
       <Mail aria-hidden />
       <p>
-        <strong>{applyTypography(tAppAccount('nlQuestion'))}</strong> {applyTypography(tAppAccount('nlText'))}
+        <strong>{tAppAccount('nlQuestion')}</strong> {tAppAccount('nlText')}
       </p>
       <Button
         size="sm"

@@ -2,7 +2,6 @@ import { Mail } from 'lucide-react'
 import { useState } from 'react'
 import type { AccountRecord } from '../../../shared/tavelin-api'
 import { formatDateOrDash } from '../../i18n/dates'
-import { applyTypography } from '../../i18n/typography'
 import { Switch } from '../../kit/fields'
 import { joinClasses } from '../../kit/joinClasses'
 import { setNewsletterSubscription } from '../../store/newsletter'
@@ -27,7 +26,7 @@ export function NewsletterToggle({ newsletter }: Pick<AccountRecord, 'newsletter
       <Mail aria-hidden />
       <div>
         <p>{tAppAccount('nlRow')}</p>
-        <p>{applyTypography(describe(newsletter))}</p>
+        <p>{describe(newsletter)}</p>
       </div>
       <Switch
         checked={subscribed}

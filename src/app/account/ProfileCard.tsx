@@ -2,7 +2,6 @@ import { KeyRound } from 'lucide-react'
 import { useRef, useState } from 'react'
 import type { AccountRecord } from '../../../shared/tavelin-api'
 import { formatDateOrDash } from '../../i18n/dates'
-import { applyTypography } from '../../i18n/typography'
 import { Button } from '../../kit/Button'
 import { Field, Input } from '../../kit/fields'
 import { tAppAccount } from '../texts/appAccount'
@@ -69,14 +68,14 @@ export function ProfileCard({ account }: { account: AccountRecord }) {
         <Field label={tAppAccount('email')} className="profile-email">
           <Input disabled value={user.email} />
         </Field>
-        <p>{applyTypography(tAppAccount('memberSince', { date: formatDateOrDash(user.createdAt) }))}</p>
+        <p>{tAppAccount('memberSince', { date: formatDateOrDash(user.createdAt) })}</p>
         <Button type="submit" size="sm" variant="blue" disabled={!changed}>
           {tAppAccount('save')}
         </Button>
       </form>
       {newsletter && <NewsletterToggle newsletter={newsletter} />}
       <footer>
-        <p>{applyTypography(tAppAccount('dataYours'))}</p>
+        <p>{tAppAccount('dataYours')}</p>
         <button type="button" className="link-button" onClick={() => setDialog('delete')}>
           {tAppAccount('deleteAccountLink')}
         </button>

@@ -1,6 +1,5 @@
 import { Ruler, Share2, Sparkles } from 'lucide-react'
 import { formatVersionLabel } from '../../bridge/appVersion'
-import { applyTypography } from '../../i18n/typography'
 import { Badge } from '../../kit/feedback'
 import { LogoLockup, LogoMark } from '../../kit/Logo'
 import { tAppAuth } from '../texts/appAuth'
@@ -32,7 +31,7 @@ export const BrandPanel = () => (
         {POINTS.map(({ text, Icon }) => (
           <li key={text}>
             <Icon aria-hidden />
-            {applyTypography(tAppAuth(text))}
+            {tAppAuth(text)}
           </li>
         ))}
       </ul>

@@ -146,7 +146,7 @@ export const NewsletterCheckbox = ({ flow, state }: StepProps) => (
 
 export const ResendLink = ({ flow, state: { resendCountdown, busy } }: StepProps) => (
   <LinkButton disabled={resendCountdown > 0 || busy} onClick={() => void flow.resend()}>
-    {resendCountdown > 0 ? applyTypography(tAppAuth('resendIn', { n: resendCountdown })) : tAppAuth('resend')}
+    {resendCountdown > 0 ? tAppAuth('resendIn', { n: resendCountdown }) : tAppAuth('resend')}
   </LinkButton>
 )
 

@@ -3,7 +3,6 @@ import { ArrowRight, type LucideIcon, MapPinned, PencilRuler, Sparkles } from 'l
 import { useRef } from 'react'
 import { createPortal } from 'react-dom'
 import { tAppOnboarding as t } from '../../i18n/texts/appOnboarding'
-import { applyTypography } from '../../i18n/typography'
 import { Button } from '../../kit/Button'
 import { Badge } from '../../kit/feedback'
 import { joinClasses } from '../../kit/joinClasses'
@@ -42,9 +41,9 @@ export function WelcomeDialog() {
           <p className="label-caps">{name ? t('welcomeName', { name }) : t('welcome')}</p>
           <h1 id={titleId}>
             {t('whatTitleBefore')} <em>{t('whatTitleEm')}</em>
-            {applyTypography(t('whatTitleAfter'))}
+            {t('whatTitleAfter')}
           </h1>
-          <p>{applyTypography(t('whatIntro'))}</p>
+          <p>{t('whatIntro')}</p>
         </header>
         <ul className="welcome-cards">
           <WelcomeCard
@@ -85,7 +84,7 @@ export function WelcomeDialog() {
           <Button className="welcome-model" onClick={showModels}>
             {t('orModel')}
           </Button>
-          <p>{applyTypography(t('replayHint'))}</p>
+          <p>{t('replayHint')}</p>
         </footer>
       </div>
     </div>,
@@ -121,7 +120,7 @@ const WelcomeCard = ({ ref, main, image, badge, Icon, title, text, action, onCho
         <strong>
           <Icon aria-hidden /> {title}
         </strong>
-        <span>{applyTypography(text)}</span>
+        <span>{text}</span>
         <span className="welcome-action">
           {action} <ArrowRight aria-hidden />
         </span>

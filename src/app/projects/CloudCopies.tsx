@@ -3,7 +3,6 @@ import { useState } from 'react'
 import { useStore } from 'zustand'
 import type { CloudProject, CloudProjectList } from '../../../shared/tavelin-api'
 import { formatRelativeTime } from '../../i18n/dates'
-import { applyTypography } from '../../i18n/typography'
 import { ConfirmDialog } from '../../kit/Modal'
 import { tAppProjects } from '../texts/appProjects'
 import { CardMenu } from './CardMenu'
@@ -25,12 +24,12 @@ export function CloudCopies({ flow }: { flow: ProjectsFlow }) {
             <Cloud aria-hidden />
             {tAppProjects('inCloud')}
           </h2>
-          <p>{applyTypography(tAppProjects('cloudText'))}</p>
+          <p>{tAppProjects('cloudText')}</p>
         </div>
         {cloud.quotaBytes > 0 && <CloudMeter {...cloud} />}
       </header>
       {cloud.items.length === 0 ? (
-        <p className="card card--dashed cloud-empty">{applyTypography(tAppProjects('cloudEmpty'))}</p>
+        <p className="card card--dashed cloud-empty">{tAppProjects('cloudEmpty')}</p>
       ) : (
         <ul className="project-grid">
           {cloud.items.map((item) => (
@@ -62,7 +61,7 @@ export function CloudCopies({ flow }: { flow: ProjectsFlow }) {
 
 const CloudMeter = ({ usedBytes, quotaBytes }: CloudProjectList) => (
   <div className="cloud-meter">
-    {applyTypography(tAppProjects('usedOf', { used: formatSize(usedBytes), quota: formatSize(quotaBytes) }))}
+    {tAppProjects('usedOf', { used: formatSize(usedBytes), quota: formatSize(quotaBytes) })}
     <div>
       <div style={{ width: `${Math.min(100, (usedBytes / quotaBytes) * 100)}%` }} />
     </div>
@@ -92,7 +91,7 @@ function CloudProjectCard({ item, busy, onOpen, onRemove }: CloudProjectCardProp
             {name}
           </span>
         </span>
-        <span className="project-line truncate">{applyTypography(tAppProjects('uploaded', uploaded))}</span>
+        <span className="project-line truncate">{tAppProjects('uploaded', uploaded)}</span>
       </button>
       <CardMenu
         items={[

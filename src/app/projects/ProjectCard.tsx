@@ -1,7 +1,6 @@
 import { Cloud, House } from 'lucide-react'
 import type { ProjectListEntry } from '../../../shared/files'
 import { formatRelativeTime } from '../../i18n/dates'
-import { applyTypography } from '../../i18n/typography'
 import { Badge } from '../../kit/feedback'
 import { Tooltip } from '../../kit/Tooltip'
 import { tAppProjects } from '../texts/appProjects'
@@ -60,7 +59,7 @@ export function ProjectCard({
         <span className="project-line truncate">
           {busy
             ? tAppProjects('uploading')
-            : applyTypography(tAppProjects('modified', { when: formatRelativeTime(updatedAt) }))}
+            : tAppProjects('modified', { when: formatRelativeTime(updatedAt) })}
         </span>
       </button>
       <CardMenu

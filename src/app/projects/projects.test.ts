@@ -3,6 +3,7 @@ import type { ApiResult } from '../../../shared/bridge/results'
 import type { ProjectListEntry } from '../../../shared/files'
 import { type BridgeMethods, createFakeHost, type FakeHost, succeed } from '../../bridge/fake'
 import { setLanguage } from '../../i18n/language'
+import { applyTypography } from '../../i18n/typography'
 import type { OpenEditor } from '../../store/types'
 import { formatSize, nameProblem } from './labels'
 import { createProjectsFlow, matchesSearch, type ProjectsFlow, type ProjectsWorld } from './projectsFlow'
@@ -146,7 +147,7 @@ describe('the project that is open in the editor', () => {
 
 test('sizes and names', () => {
   const sizes = [0, 5000, 1.5 * 1024 ** 2, 1024 ** 3]
-  expect(sizes.map(formatSize)).toEqual(['0 Mo', '0,1 Mo', '1,5 Mo', '1 Go'])
+  expect(sizes.map(formatSize)).toEqual(['0 Mo', '0,1 Mo', '1,5 Mo', '1 Go'].map(applyTypography))
   expect(['Villa', 'a:b', 'a|b', 'a\\b'].map((name) => nameProblem(name) === null)).toEqual([
     true,
     false,

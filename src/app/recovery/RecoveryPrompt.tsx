@@ -4,7 +4,6 @@ import type { RecoveryMeta } from '../../../shared/files'
 import { findBridge, getBridge, hasBridge } from '../../bridge/bridge'
 import { formatRelativeTime } from '../../i18n/dates'
 import { tAppShell } from '../../i18n/texts/appShell'
-import { applyTypography } from '../../i18n/typography'
 import { Button } from '../../kit/Button'
 import { Modal } from '../../kit/Modal'
 import { appStore, useAppStore } from '../../store/appStore'
@@ -74,7 +73,7 @@ export function RecoveryPrompt() {
   )
   return (
     <Modal open={Boolean(copy)} onClose={close} title={tAppShell('recoverTitle')} footer={footer} width={460}>
-      {copy && <p className="modal-text">{applyTypography(describe(copy))}</p>}
+      {copy && <p className="modal-text">{describe(copy)}</p>}
     </Modal>
   )
 }

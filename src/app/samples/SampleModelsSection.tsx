@@ -18,7 +18,7 @@ export const SampleModelsSection = () => (
     <h2 id={TITLE_ID}>
       <LayoutGrid aria-hidden /> {t('models')}
     </h2>
-    <p>{applyTypography(t('modelsText'))}</p>
+    <p>{t('modelsText')}</p>
     <ul>
       {SAMPLE_MODELS.map((model) => (
         <li key={model.id}>

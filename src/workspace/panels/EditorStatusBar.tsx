@@ -27,7 +27,7 @@ export function EditorStatusBar({ editor }: EditorProps) {
       <span className="status-hint" title={hintText}>
         {hintText}
       </span>
-      <span className="status-counts">{applyTypography(countsText(selection, stats))}</span>
+      <span className="status-counts">{countsText(selection, stats)}</span>
       <Segmented size="sm" value={units} onChange={(unit) => editor.setUnits(unit)} options={UNITS} />
       <MeasureBox editor={editor} />
     </footer>

@@ -1,7 +1,6 @@
 /** Across the top of the editor: where the user is in the document, and the commands for all of it. */
 import { findBridge } from '../../bridge/bridge'
 import { useEditorStore } from '../../editor/state/useEditorStore'
-import { applyTypography } from '../../i18n/typography'
 import { IconButton } from '../../kit/Button'
 import { Segmented } from '../../kit/fields'
 import { joinClasses } from '../../kit/joinClasses'
@@ -87,7 +86,7 @@ function AskPill({ editor, command }: CommandProps) {
       {...(topBar.tour && tourAnchor(topBar.tour))}
     >
       {Icon && <Icon size={15} />}
-      <span className="truncate">{applyTypography(label)}</span>
+      <span className="truncate">{label}</span>
       {shortcut && <kbd>{formatShortcut(shortcut)}</kbd>}
     </button>
   )

@@ -1,10 +1,11 @@
 /** The parcels that make the terrain, and how much of what is around them comes along. */
+
 import { Globe, TriangleAlert, X } from 'lucide-react'
 import { useStore } from 'zustand'
 import type { ParcelRecord } from '../../../shared/geo'
 import { EARTH_VIEWER } from '../../../shared/geodataHosts'
 import { findBridge } from '../../bridge/bridge'
-import { applyTypography } from '../../i18n/typography'
+import { formatQuantity } from '../../i18n/format'
 import { Button, IconButton } from '../../kit/Button'
 import { ErrorBanner, Notice } from '../../kit/feedback'
 import { Segmented, Switch } from '../../kit/fields'
@@ -19,7 +20,7 @@ interface SectionProps {
 }
 
 const inMetres = <Value extends string>(sizes: readonly Value[]) =>
-  sizes.map((value) => ({ value, label: applyTypography(`${value} m`) }))
+  sizes.map((value) => ({ value, label: formatQuantity(Number(value), 'm') }))
 
 export function ChosenLand({ picker }: SectionProps) {
   const state = useStore(picker)
@@ -46,10 +47,10 @@ export function ChosenLand({ picker }: SectionProps) {
             ))}
           </div>
         )}
-        {!selection.length && !zoneCentre && <p className="panel-note">{applyTypography(t('emptyHint'))}</p>}
+        {!selection.length && !zoneCentre && <p className="panel-note">{t('emptyHint')}</p>}
         {!selection.length && zoneCentre && (
           <>
-            <p className="panel-note">{applyTypography(t(state.error ? 'zoneAround' : 'noParcelHere'))}</p>
+            <p className="panel-note">{t(state.error ? 'zoneAround' : 'noParcelHere')}</p>
             <Segmented
               aria-label={t('zoneAround')}
               value={state.zoneSize}
@@ -128,15 +129,15 @@ function Surroundings({ picker, fault }: SectionProps & { fault: SizeFault | nul
         onChange={(next) => picker.setState({ photo: next })}
         label={t('photoToggle')}
       />
-      {!photo && <p className="panel-note">{applyTypography(t('photoOff'))}</p>}
+      {!photo && <p className="panel-note">{t('photoOff')}</p>}
       {fault ? (
         <Notice tone="warn" Icon={TriangleAlert} role="status">
-          <p>{applyTypography(fault.message)}</p>
+          <p>{fault.message}</p>
         </Notice>
       ) : (
         info && (
           <p role="status" className="panel-note">
-            {applyTypography(info)}
+            {info}
           </p>
         )
       )}

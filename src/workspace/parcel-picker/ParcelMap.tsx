@@ -2,7 +2,6 @@
 import { CloudOff, Layers, MapPin } from 'lucide-react'
 import { useRef } from 'react'
 import { useStore } from 'zustand'
-import { applyTypography } from '../../i18n/typography'
 import { Button } from '../../kit/Button'
 import { Notice, Spinner } from '../../kit/feedback'
 import { Segmented } from '../../kit/fields'
@@ -28,7 +27,7 @@ export function ParcelMap({ picker }: { picker: ParcelPicker }) {
         <div ref={container} className="parcel-map-canvas" />
         {notice && (
           <Notice tone="warn" Icon={CloudOff} role="status" className="parcel-map-notice">
-            <p>{applyTypography(notice)}</p>
+            <p>{notice}</p>
           </Notice>
         )}
       </div>
@@ -43,7 +42,7 @@ function MapBar({ picker, state }: { picker: ParcelPicker; state: PickerState })
     <div className="parcel-map-bar">
       {lookUps > 0 ? <Spinner /> : <MapPin size={15} aria-hidden />}
       <span role="status" className="parcel-map-hint">
-        {applyTypography(t(instructionFor(state)))}
+        {t(instructionFor(state))}
       </span>
       <Segmented
         size="sm"

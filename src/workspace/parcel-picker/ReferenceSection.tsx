@@ -64,7 +64,7 @@ function FrenchReference({ picker }: SectionProps) {
       </form>
       {candidates.length > 0 && (
         <div className="terrain-candidates">
-          <p className="panel-note">{applyTypography(t('newCommune'))}</p>
+          <p className="panel-note">{t('newCommune')}</p>
           {candidates.map((parcel) => (
             <button
               key={parcel.id}

@@ -82,14 +82,14 @@ function usePicker(editor: EditorController): ParcelPicker {
 function Footer({ picker, onClose }: { picker: ParcelPicker; onClose: () => void }) {
   const state = useStore(picker)
   const { progress } = state
-  const credit = applyTypography(creditFor(state))
+  const credit = creditFor(state)
   return (
     <div className="terrain-footer">
       {progress ? (
         <BuildProgress {...progress} />
       ) : (
         <p className="panel-note" title={credit}>
-          {applyTypography(t('undoHint', { key: formatShortcut('⌘Z') }))} {credit}
+          {t('undoHint', { key: formatShortcut('⌘Z') })} {credit}
         </p>
       )}
       <Button

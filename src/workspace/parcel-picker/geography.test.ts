@@ -1,7 +1,9 @@
 // @vitest-environment jsdom
+
 import { beforeEach, expect, test } from 'vitest'
 import type { ParcelRecord } from '../../../shared/geo'
 import { setLanguage } from '../../i18n/language'
+import { applyTypography } from '../../i18n/typography'
 import { lonLatRingArea, parcelDisplayArea, zoneRectangle } from './geography'
 import { addParcels, checkSize } from './landRules'
 import { readMapView, storeMapView, TERRAIN_VIEW_KEY } from './mapView'
@@ -50,7 +52,7 @@ const SIZES: { name: string; parcels: ParcelRecord[]; margin: number; says?: str
 for (const { name, parcels, margin, says = '', marks = [] } of SIZES) {
   test(`size of the terrain: ${name}`, () => {
     const fault = checkSize(parcels, margin)
-    expect(fault?.message ?? '').toContain(says)
+    expect(fault?.message ?? '').toContain(applyTypography(says))
     expect([...(fault?.parcelIds ?? [])]).toEqual(marks)
   })
 }
@@ -61,7 +63,7 @@ test('a parcel far from the others begins a new terrain, and 40 are enough', () 
   expect(addParcels(row(1, 0), [near])).toMatchObject({ selection: [{ id: 'p0' }, near], info: null })
   expect(addParcels(row(1, 0), [far])).toEqual({
     selection: [far],
-    info: 'Plot 0.5 km from the previous selection: new terrain.',
+    info: applyTypography('Plot 0.5 km from the previous selection: new terrain.'),
   })
   expect(addParcels(row(40, 20), [squareParcel('one more', {})])).toEqual({ error: '40 plots at most.' })
   expect(addParcels(row(3, 20), row(2, 20))).toBeNull()

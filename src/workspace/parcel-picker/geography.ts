@@ -1,8 +1,9 @@
 /** Parcels on the map and their sizes, in the metres in which the terrain is built. */
+
 import type { GeoBox, LonLat, ParcelRecord } from '../../../shared/geo'
 import { localFrame, toLocal } from '../../../shared/localFrame'
 import { signedAreaXy } from '../../geometry/polygon'
-import { formatUiNumber } from '../../i18n/format'
+import { formatQuantity } from '../../i18n/format'
 
 export interface MapPoint {
   lon: number
@@ -87,5 +88,5 @@ export function parcelsBox(parcels: readonly ParcelRecord[]): GeoBox | null {
   return box
 }
 
-export const formatSquareMetres = (area: number) => `${formatUiNumber(Math.round(area), 0)} m²`
-export const formatKilometres = (metres: number) => `${formatUiNumber(metres / 1000, 1)} km`
+export const formatSquareMetres = (area: number) => formatQuantity(area, 'm²', 0)
+export const formatKilometres = (metres: number) => formatQuantity(metres / 1000, 'km')

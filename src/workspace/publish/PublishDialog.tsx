@@ -1,7 +1,6 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react'
 import { findBridge } from '../../bridge/bridge'
 import { formatUiNumber } from '../../i18n/format'
-import { applyTypography } from '../../i18n/typography'
 import { FormDialog } from '../../kit/FormDialog'
 import { ErrorBanner } from '../../kit/feedback'
 import { Field, Input, Select, Textarea } from '../../kit/fields'
@@ -118,8 +117,8 @@ function Picture({ prepared }: { prepared: PreparedModel | null }): ReactNode {
     <figure className="publish-picture">
       {prepared ? <img src={prepared.thumbnail} alt="" /> : <span />}
       <figcaption>
-        {figures && <strong>{applyTypography(t('stats', figures))}</strong>}
-        {applyTypography(t('thumbnailNote'))}
+        {figures && <strong>{t('stats', figures)}</strong>}
+        {t('thumbnailNote')}
       </figcaption>
     </figure>
   )

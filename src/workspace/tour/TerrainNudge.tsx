@@ -4,7 +4,6 @@ import { useEffect, useEffectEvent, useState } from 'react'
 import { onTelemetryEvent } from '../../bridge/telemetry'
 import type { EditorController } from '../../editor/EditorController'
 import { tAppOnboarding as t } from '../../i18n/texts/appOnboarding'
-import { applyTypography } from '../../i18n/typography'
 import { Button } from '../../kit/Button'
 import { isDialogOpen } from '../../kit/modalStack'
 import { findTerrain } from '../../site/terrain/lookup'
@@ -51,7 +50,7 @@ export function TerrainNudge({ editor, active, presenting, onTerrain }: TerrainN
         <MapPinned aria-hidden />
         <div>
           <strong>{t('nudgeTerrainTitle')}</strong>
-          <p>{applyTypography(t('nudgeTerrainText'))}</p>
+          <p>{t('nudgeTerrainText')}</p>
           <Button
             variant="primary"
             size="sm"

@@ -2,7 +2,6 @@ import type { LucideIcon } from 'lucide-react'
 import { type ReactNode, type RefObject, useEffect, useEffectEvent, useId, useRef, useState } from 'react'
 import { createPortal } from 'react-dom'
 import { tAppOnboarding as t } from '../../i18n/texts/appOnboarding'
-import { applyTypography } from '../../i18n/typography'
 import { joinClasses } from '../../kit/joinClasses'
 import { type Box, isSamePlacement, type Placement, placeTourBubble, TOUR_BUBBLE_WIDTH } from './placement'
 import './TourBubble.css'
@@ -77,7 +76,7 @@ export function TourBubble({
           <span className="tour-icon">
             <Icon aria-hidden />
           </span>
-          <h2 id={titleId}>{applyTypography(title)}</h2>
+          <h2 id={titleId}>{title}</h2>
           {progress && <Progress {...progress} />}
         </header>
         <div className="tour-body">{body}</div>

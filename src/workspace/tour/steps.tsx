@@ -1,4 +1,5 @@
 /** What the editor's tour says. */
+
 import { Aperture, type LucideIcon, Mouse, Save, Sparkles, Touchpad } from 'lucide-react'
 import type { ReactNode } from 'react'
 import { tAppOnboarding as t } from '../../i18n/texts/appOnboarding'
@@ -71,7 +72,7 @@ export function buildTourSteps(): TourStep[] {
       anchor: () => findTourAnchor('presentation'),
       icon: Aperture,
       title: t('tourPresTitle'),
-      body: applyTypography(t('tourPresText', { key: formatShortcut('⇧P') })),
+      body: t('tourPresText', { key: formatShortcut('⇧P') }),
     },
   ]
 }
@@ -85,7 +86,7 @@ const TourKeyRow = ({ gesture, effect }: { gesture: string; effect: string }) =>
 
 export const KeySentence = (props: { before: string; keyName: string; after: string }) => (
   <p>
-    {applyTypography(props.before)} <kbd>{props.keyName}</kbd>
+    {props.before} <kbd>{props.keyName}</kbd>
     {applyTypography(` ${props.after}`)}
   </p>
 )

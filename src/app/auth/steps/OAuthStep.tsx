@@ -1,4 +1,3 @@
-import { applyTypography } from '../../../i18n/typography'
 import { Button } from '../../../kit/Button'
 import { Field, Input } from '../../../kit/fields'
 import { LogoLoader } from '../../../kit/Logo'
@@ -14,7 +13,7 @@ export function OAuthStep({ flow, state }: StepProps) {
     <>
       <div className="oauth-waiting card" role="status">
         <LogoLoader size={28} />
-        <p>{applyTypography(tAppAuth('oauthWaiting', { provider }))}</p>
+        <p>{tAppAuth('oauthWaiting', { provider })}</p>
       </div>
       {state.oauthCodeReady && (
         <>

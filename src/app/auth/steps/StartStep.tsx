@@ -1,6 +1,5 @@
 import { WifiOff } from 'lucide-react'
 import type { ReactNode } from 'react'
-import { applyTypography } from '../../../i18n/typography'
 import { Notice } from '../../../kit/feedback'
 import { tAppAuth } from '../../texts/appAuth'
 import { AppleMark, GoogleMark } from '../marks'
@@ -14,7 +13,7 @@ export function StartStep({ flow, state }: StepProps) {
     <>
       {!online && (
         <Notice role="status" tone="warn" Icon={WifiOff}>
-          <span>{applyTypography(tAppAuth('offline'))}</span>
+          <span>{tAppAuth('offline')}</span>
         </Notice>
       )}
       {(providers.apple || providers.google) && (
@@ -50,7 +49,7 @@ export function StartStep({ flow, state }: StepProps) {
       <ErrorAlert error={error} />
       <SubmitButton busy={busy}>{tAppAuth(providers.emailCode ? 'getCode' : 'continue')}</SubmitButton>
       <p className="sign-in-aside">
-        {providers.emailCode && `${applyTypography(tAppAuth('noPassword'))} `}
+        {providers.emailCode && `${tAppAuth('noPassword')} `}
         <LinkButton onClick={() => flow.goTo('password')}>{tAppAuth('usePassword')}</LinkButton>
       </p>
       <LegalLinks />

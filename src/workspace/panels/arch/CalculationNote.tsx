@@ -2,7 +2,7 @@
 import { TriangleAlert } from 'lucide-react'
 import { mepDisclaimer } from '../../../arch/services/labels'
 import type { CircuitReport, MepReport } from '../../../arch/services/report'
-import { formatTwoDecimals, formatUiNumber } from '../../../i18n/format'
+import { formatQuantity, formatUiNumber } from '../../../i18n/format'
 import { localizeName } from '../../../i18n/names/localizeName'
 import { applyTypography } from '../../../i18n/typography'
 import { Notice } from '../../../kit/feedback'
@@ -33,8 +33,8 @@ export function CalculationNote({ house, report }: NoteProps) {
               {heating.map(({ level, room, need, power }) => (
                 <tr key={`${level} ${room}`}>
                   <td>{localizeName(room)}</td>
-                  <td className="muted figure">{watts(need)}</td>
-                  <td>{watts(power)}</td>
+                  <td className="muted figure">{formatQuantity(need, 'W', 0)}</td>
+                  <td>{formatQuantity(power, 'W', 0)}</td>
                 </tr>
               ))}
             </tbody>
@@ -57,8 +57,6 @@ export function CalculationNote({ house, report }: NoteProps) {
   )
 }
 
-const watts = (power: number) => `${formatUiNumber(power, 0)}\u00a0W`
-
 const CircuitTable = ({ circuits }: { circuits: readonly CircuitReport[] }) => (
   <div>
     <h5>{t('board', { count: circuits.length })}</h5>
@@ -67,8 +65,8 @@ const CircuitTable = ({ circuits }: { circuits: readonly CircuitReport[] }) => (
         <tr>
           <th>{t('colCircuit')}</th>
           <th>{t('colCable')}</th>
-          <th title={applyTypography(t('colProtTitle'))}>{t('colProt')}</th>
-          <th title={applyTypography(t('colDropTitle'))}>{t('colDrop')}</th>
+          <th title={t('colProtTitle')}>{t('colProt')}</th>
+          <th title={t('colDropTitle')}>{t('colDrop')}</th>
         </tr>
       </thead>
       <tbody>
@@ -85,15 +83,13 @@ const CircuitTable = ({ circuits }: { circuits: readonly CircuitReport[] }) => (
               <td>{section}</td>
             )}
             <td>{protection}</td>
-            <td>{voltageDrop === undefined ? '—' : percent(voltageDrop)}</td>
+            <td>{voltageDrop === undefined ? '—' : formatQuantity(voltageDrop, '%', 2)}</td>
           </tr>
         ))}
       </tbody>
     </table>
   </div>
 )
-
-const percent = (value: number) => `${formatTwoDecimals(value)}\u00a0%`
 
 /** Ventilation, data, shutters and water, in a line each. */
 function Summaries({ report: { ventilation, communication, shutters, water } }: { report: MepReport }) {
@@ -103,37 +99,31 @@ function Summaries({ report: { ventilation, communication, shutters, water } }: 
       {ventilation && (
         <p>
           <abbr title={glossaryFor('VMC')}>{t('ventilationVmc')}</abbr>
-          {applyTypography(
-            t('ventilationLine', {
-              extracts: ventilation.extracts.length,
-              inlets: ventilation.inlets,
-              length: oneDecimal(ventilation.length),
-            }),
-          )}
+          {t('ventilationLine', {
+            extracts: ventilation.extracts.length,
+            inlets: ventilation.inlets,
+            length: oneDecimal(ventilation.length),
+          })}
         </p>
       )}
       {communication && (
-        <p title={withGlossary('VDI RJ45 ICTA', applyTypography(t('lowVoltageTitle')))}>
-          {applyTypography(
-            t('lowVoltageLine', {
-              rj45: communication.rj45,
-              tv: communication.tv,
-              length: oneDecimal(communication.length),
-            }),
-          )}
+        <p title={withGlossary('VDI RJ45 ICTA', t('lowVoltageTitle'))}>
+          {t('lowVoltageLine', {
+            rj45: communication.rj45,
+            tv: communication.tv,
+            length: oneDecimal(communication.length),
+          })}
         </p>
       )}
-      {shutters !== undefined && shutters > 0 && <p>{applyTypography(t('shutters', { count: shutters }))}</p>}
+      {shutters !== undefined && shutters > 0 && <p>{t('shutters', { count: shutters })}</p>}
       {water && (
         <p title={glossaryFor(water.main.dn)}>
-          {applyTypography(
-            t('waterLine', {
-              flow: oneDecimal(water.main.probable),
-              simultaneity: oneDecimal(water.main.simultaneity),
-              dn: water.main.dn,
-              velocity: oneDecimal(water.main.velocity),
-            }),
-          )}
+          {t('waterLine', {
+            flow: oneDecimal(water.main.probable),
+            simultaneity: oneDecimal(water.main.simultaneity),
+            dn: water.main.dn,
+            velocity: oneDecimal(water.main.velocity),
+          })}
         </p>
       )}
     </div>

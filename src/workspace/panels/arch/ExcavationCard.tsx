@@ -1,8 +1,7 @@
 /** The figures of one excavation or platform, with what can be done about it. */
 import { Pencil, Trash2 } from 'lucide-react'
-import { formatTwoDecimals } from '../../../i18n/format'
+import { formatQuantity, formatTwoDecimals } from '../../../i18n/format'
 import { localizeName } from '../../../i18n/names/localizeName'
-import { applyTypography } from '../../../i18n/typography'
 import { IconButton } from '../../../kit/Button'
 import type { Excavation } from '../../../site/terrain/records'
 import { tArchPanels as t } from '../../texts/archPanels'
@@ -38,7 +37,7 @@ export function ExcavationCard({ onEdit, onRemove, ...figures }: CardProps) {
             </IconButton>
           )}
           <IconButton
-            label={applyTypography(t(isPlatform ? 'removePlatform' : 'removeExcavation'))}
+            label={t(isPlatform ? 'removePlatform' : 'removeExcavation')}
             aria-label={t('removeNamed', { name })}
             onClick={onRemove}
           >
@@ -58,10 +57,10 @@ function PitFigures({ excavation: { shape, stats, basement }, source, zRef }: Fi
     <>
       <InfoRow label={t('cut')}>{formatVolume(stats.volume)}</InfoRow>
       <InfoRow label={t('bottomAlt')} title={elevationTitle(source)} wraps>
-        {applyTypography(`${formatElevation(shape.zb + zRef)} · ${formatTenth(stats.bottomArea)} m²`)}
+        {formatElevation(shape.zb + zRef)} · {formatQuantity(stats.bottomArea, 'm²')}
       </InfoRow>
-      <InfoRow label={t('sides')}>{applyTypography(`${sides} · ${depth}`)}</InfoRow>
-      {basement && <p className="panel-note">{applyTypography(t('basementNote'))}</p>}
+      <InfoRow label={t('sides')}>{`${sides} · ${depth}`}</InfoRow>
+      {basement && <p className="panel-note">{t('basementNote')}</p>}
     </>
   )
 }
@@ -70,17 +69,16 @@ function PlatformFigures({ excavation: { shape, stats }, source, zRef }: Figures
   const { fill = 0, talusArea = 0, retainingLength = 0 } = 'fill' in stats ? stats : {}
   const pads = 'pads' in shape ? shape.pads.filter(({ zs }) => !zs) : []
   const levels = pads.map(({ z }) => formatTwoDecimals(z + zRef)).join(' · ')
-  const walls = `${formatTenth(retainingLength)}\u00a0${t('unitLm')}`
   return (
     <>
       <InfoRow label={t('cutFill')} wraps>
-        {applyTypography(`${formatTenth(stats.volume)} · ${formatTenth(fill)} m³`)}
+        {formatTenth(stats.volume)} · {formatVolume(fill)}
       </InfoRow>
       <InfoRow label={t('pads', { count: pads.length || 1 })} title={elevationTitle(source)} wraps>
         {`${levels}\u00a0m`}
       </InfoRow>
       <InfoRow label={t('talusWalls')} wraps>
-        {applyTypography(`${formatTenth(talusArea)} m² · ${walls}`)}
+        {formatQuantity(talusArea, 'm²')} · {formatQuantity(retainingLength, t('unitLm'))}
       </InfoRow>
     </>
   )

@@ -1,7 +1,6 @@
 /** Asks how deep and with what sides to dig: under a house, or anew for an excavation that is there. */
 import { type ReactNode, useState } from 'react'
 import { localizeName } from '../../../i18n/names/localizeName'
-import { applyTypography } from '../../../i18n/typography'
 import { Button } from '../../../kit/Button'
 import { Input, Segmented, Select } from '../../../kit/fields'
 import type { Excavation } from '../../../site/terrain/records'
@@ -76,7 +75,7 @@ export function ExcavationForm({ zRef, initial, houses, onApply, onCancel }: Exc
       {bottom === 'depth' ? (
         <Row label={t('belowLowest')}>{number('depth', t('depth'))}</Row>
       ) : (
-        <Row label={t('bottomAltitude')} title={applyTypography(t('altOfficial'))}>
+        <Row label={t('bottomAltitude')} title={t('altOfficial')}>
           {number('level', t('bottomAltitude'))}
         </Row>
       )}
@@ -102,7 +101,7 @@ export function ExcavationForm({ zRef, initial, houses, onApply, onCancel }: Exc
         />
         <span className="panel-note">
           <strong>{t('basement')}</strong>
-          {applyTypography(t('basementHint'))}
+          {t('basementHint')}
         </span>
       </label>
       <div className="panel-buttons">

@@ -32,7 +32,7 @@ export function FixturesPanel({ editor }: EditorProps) {
         value={search}
         onChange={(event) => setSearch(event.target.value)}
       />
-      {!found.length && <p className="panel-note">{applyTypography(t('noMatch', { query: search }))}</p>}
+      {!found.length && <p className="panel-note">{t('noMatch', { query: search })}</p>}
       {GROUPS.map(({ system, title, color }) => {
         const fixtures = found.filter((fixture) => fixture.system === system)
         if (!fixtures.length) return null
@@ -70,7 +70,7 @@ function FixtureButton({ editor, fixture, color }: EditorProps & { fixture: Fixt
         {label}
         <small>
           {applyTypography(`${size.map(centimetres).join(' × ')} cm`)}
-          {mountHeight > 0 && applyTypography(t('mountedAt', { cm: centimetres(mountHeight) }))}
+          {mountHeight > 0 && t('mountedAt', { cm: centimetres(mountHeight) })}
         </small>
       </span>
       <Plus size={15} className="fixture-plus" />

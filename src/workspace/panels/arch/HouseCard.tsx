@@ -70,7 +70,7 @@ function HouseSummary({ program }: { program: HouseProgram }) {
     habitable === null ? gross : t('habitableArea', { area: formatTenths(habitable) }),
   ]
   return (
-    <div className="panel-summary" title={applyTypography(t('houseAreaTitle', { area: gross }))}>
+    <div className="panel-summary" title={t('houseAreaTitle', { area: gross })}>
       <House size={18} />
       <div>
         <strong className="truncate">{localizeName(program.name || 'Maison')}</strong>

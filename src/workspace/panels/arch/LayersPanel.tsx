@@ -4,7 +4,6 @@ import { useState } from 'react'
 import { useEditorStore } from '../../../editor/state/useEditorStore'
 import { localizeName } from '../../../i18n/names/localizeName'
 import { quoteName } from '../../../i18n/quoteName'
-import { applyTypography } from '../../../i18n/typography'
 import { Button, IconButton } from '../../../kit/Button'
 import { Input } from '../../../kit/fields'
 import { UNTAGGED_ID } from '../../../model/document/model'
@@ -57,7 +56,7 @@ export function LayersPanel({ editor }: EditorProps) {
           />
         ))}
       </ul>
-      {hasSelection && <p className="panel-note">{applyTypography(t('assignHint'))}</p>}
+      {hasSelection && <p className="panel-note">{t('assignHint')}</p>}
       <NewLayer editor={editor} />
     </div>
   )

@@ -1,6 +1,6 @@
 /** The real terrain in figures: the plot, the houses on it, what was dug. */
 import { formatAreaM2 } from '../../../editor/units'
-import { formatUiNumber } from '../../../i18n/format'
+import { formatQuantity, formatUiNumber } from '../../../i18n/format'
 import { localizeName } from '../../../i18n/names/localizeName'
 import { applyTypography } from '../../../i18n/typography'
 import { aspectPhrase } from '../../../site/phrases'
@@ -26,20 +26,20 @@ export function SiteCard({ site }: { site: TerrainReport }) {
       </div>
       <div className="stat-tiles">
         <StatTile label={t('tileArea')} value={formatAreaM2(parcelArea)} />
-        <StatTile label={t('tileDrop')} value={applyTypography(`${formatTenth(drop)} m`)} />
+        <StatTile label={t('tileDrop')} value={formatQuantity(drop, 'm')} />
         <StatTile
           label={t('tileAltitude')}
-          value={applyTypography(`${formatTenth(zMin)} → ${formatTenth(zMax)} m`)}
+          value={`${formatTenth(zMin)} → ${formatQuantity(zMax, 'm')}`}
           title={heights}
         />
         <StatTile
           label={t('tileSlope')}
-          value={applyTypography(`${formatTenth(slopeMean)} % / ${formatTenth(slopeMax)} %`)}
+          value={[slopeMean, slopeMax].map((slope) => formatQuantity(slope, '%')).join(' / ')}
         />
       </div>
       <div className="panel-note">
         <p>{applyTypography([lay, contours, source].join(' · '))}</p>
-        {credits.length > 0 && <p>{applyTypography(t('sources', { list: credits.join(' · ') }))}</p>}
+        {credits.length > 0 && <p>{t('sources', { list: credits.join(' · ') })}</p>}
       </div>
       {parcels.length > 1 && <Parcels parcels={parcels} />}
       {houses.map(({ name, floorNgf, tnMinNgf, tnMaxNgf, fill }, i) => (
@@ -97,11 +97,9 @@ function excavationDetail({
   slope,
 }: TerrainReport['excavations'][number]) {
   const alt = formatElevation(bottomNgf)
-  return applyTypography(
-    [
-      platform ? t('padAt', { alt, fill: formatTenth(fill) }) : t('bottomAt', { alt }),
-      `${formatTenth(bottomArea)} m²`,
-      slope >= 90 ? t('verticalSides') : t('talusDeg', { deg: Math.round(slope) }),
-    ].join(' · '),
-  )
+  return [
+    platform ? t('padAt', { alt, fill: formatTenth(fill) }) : t('bottomAt', { alt }),
+    formatQuantity(bottomArea, 'm²'),
+    slope >= 90 ? t('verticalSides') : t('talusDeg', { deg: Math.round(slope) }),
+  ].join(' · ')
 }

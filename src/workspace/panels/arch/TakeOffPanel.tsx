@@ -1,4 +1,5 @@
 /** What the project takes to build: areas, rooms, trades, services, and the file with all of it. */
+
 import { Download, RefreshCw, TriangleAlert } from 'lucide-react'
 import { useMemo, useState } from 'react'
 import { NETWORK_SYSTEMS } from '../../../arch/layers'
@@ -11,9 +12,8 @@ import { listMepReports } from '../../../arch/services/report'
 import type { EditorController } from '../../../editor/EditorController'
 import { errorText } from '../../../editor/errorText'
 import { formatAreaM2 } from '../../../editor/units'
-import { formatUiNumber } from '../../../i18n/format'
+import { formatQuantity } from '../../../i18n/format'
 import { localizeName } from '../../../i18n/names/localizeName'
-import { applyTypography } from '../../../i18n/typography'
 import { watchLanguage } from '../../../i18n/watchLanguage'
 import { Button } from '../../../kit/Button'
 import { Notice } from '../../../kit/feedback'
@@ -82,23 +82,17 @@ const Unavailable = ({ error, onRetry }: { error: string | undefined; onRetry: (
   </Notice>
 )
 
-const metres = (length: number) => `${formatUiNumber(length, 1)}\u00a0m`
-
 function Totals({ takeOff: { rooms, totals } }: { takeOff: QuantityTakeOff }) {
   return (
     <div className="stat-tiles">
       <StatTile
         label={t('tileHabitable')}
         value={formatAreaM2(sumHabitableArea(rooms))}
-        title={applyTypography(t('tileHabitableTitle'))}
+        title={t('tileHabitableTitle')}
       />
-      <StatTile
-        label={t('tileRooms')}
-        value={formatAreaM2(totals.floorArea)}
-        title={applyTypography(t('tileRoomsTitle'))}
-      />
+      <StatTile label={t('tileRooms')} value={formatAreaM2(totals.floorArea)} title={t('tileRoomsTitle')} />
       <StatTile label={t('tileRoof')} value={formatAreaM2(totals.roofArea)} />
-      <StatTile label={t('tileWallLength')} value={metres(totals.wallLength)} />
+      <StatTile label={t('tileWallLength')} value={formatQuantity(totals.wallLength, 'm')} />
       <StatTile label={t('tileWallArea')} value={formatAreaM2(totals.wallArea)} />
       <StatTile label={t('tileDoors')} value={String(totals.doors)} />
       <StatTile label={t('tileWindows')} value={String(totals.windows)} />
@@ -112,7 +106,7 @@ function Rooms({ rooms }: { rooms: readonly TakeOffRoom[] }) {
   return (
     <section>
       <h4 className="label-caps">{t('rooms')}</h4>
-      {!rooms.length && <p className="panel-note">{applyTypography(t('noRooms'))}</p>}
+      {!rooms.length && <p className="panel-note">{t('noRooms')}</p>}
       {houses.map((house) => (
         <div key={house}>
           {houses.length > 1 && <h5>{localizeName(house)}</h5>}
@@ -165,7 +159,7 @@ function NetworkLengths({ lengths }: { lengths: QuantityTakeOff['mep']['lengths'
           <div key={system} className="network-length">
             <span className="color-dot" style={{ background: color }} />
             {label}
-            <span className="panel-row-end">{metres(lengths[system])}</span>
+            <span className="panel-row-end">{formatQuantity(lengths[system], 'm')}</span>
             <span
               className="network-bar"
               style={{ background: color, width: `${(lengths[system] / longest) * 100}%` }}

@@ -97,9 +97,7 @@ function Site({ editor, site }: EditorProps & { site: SiteState }) {
         <h4 className="label-caps">{t(house ? 'underThisHouse' : 'excavations')}</h4>
         {shown.length > 1 && <span className="panel-row-end">{formatVolume(volumeOf(shown))}</span>}
       </div>
-      {shown.length === 0 && (
-        <p className="panel-note">{applyTypography(t(house ? 'noExcavationHouse' : 'noExcavation'))}</p>
-      )}
+      {shown.length === 0 && <p className="panel-note">{t(house ? 'noExcavationHouse' : 'noExcavation')}</p>}
       <Excavations editor={editor} excavations={shown} source={source} zRef={stats.zRef} />
       <Digging editor={editor} site={site} />
     </section>
@@ -122,7 +120,7 @@ function GroundSurface({ editor }: EditorProps) {
         value={surface.mode}
         onChange={(mode) => editor.setTerrainSurface(mode)}
         options={GROUND_SURFACE_OPTIONS.filter(({ value }) => value !== 'photo' || surface.hasPhoto).map(
-          ({ value, label, title }) => ({ value, label: t(label), title: applyTypography(t(title)) }),
+          ({ value, label, title }) => ({ value, label: t(label), title: t(title) }),
         )}
       />
       <p className="panel-note">
@@ -146,7 +144,7 @@ function Siting({ editor, terrain }: EditorProps & { terrain: Terrain }) {
         options={IMPLANTATION_OPTIONS.map(({ value, label, title }) => ({
           value,
           label: t(label),
-          title: applyTypography(t(title)),
+          title: t(title),
         }))}
       />
       <p className="panel-note">{applyTypography(formatShortcut(t('implantationHint')))}</p>
@@ -213,7 +211,7 @@ function Digging({ editor, site }: EditorProps & { site: SiteState }) {
           size="sm"
           variant="primary"
           icon={<Shovel size={14} />}
-          title={applyTypography(t('digTitle'))}
+          title={t('digTitle')}
           onClick={() => editor.startExcavation()}
         >
           {t('dig')}

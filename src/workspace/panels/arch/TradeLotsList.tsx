@@ -3,7 +3,7 @@ import { useState } from 'react'
 import { TRADE_LOTS, type TradeLot } from '../../../arch/house/catalogue/trades'
 import type { TradeLine } from '../../../arch/quantities/tradeLines'
 import { quantityTradeLabel, quantityUnitLabel } from '../../../arch/quantities/tradeLines'
-import { formatUiNumber } from '../../../i18n/format'
+import { formatQuantity } from '../../../i18n/format'
 import { applyTypography } from '../../../i18n/typography'
 import { tArchPanels as t } from '../../texts/archPanels'
 import { glossaryFor } from './glossary'
@@ -59,7 +59,7 @@ const TradeLines = ({ lines }: { lines: readonly TradeLine[] }) => (
       {lines.map(({ designation, unit, quantity }) => (
         <tr key={designation + unit} title={glossaryFor(designation)}>
           <td>{applyTypography(designation)}</td>
-          <td>{`${formatUiNumber(quantity)}\u00a0${quantityUnitLabel(unit)}`}</td>
+          <td>{formatQuantity(quantity, quantityUnitLabel(unit), 2)}</td>
         </tr>
       ))}
     </tbody>

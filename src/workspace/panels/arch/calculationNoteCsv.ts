@@ -2,7 +2,7 @@ import { CSV_LINE_END, csvRow, formatCsvNumber } from '../../../arch/quantities/
 import { mepDisclaimer } from '../../../arch/services/labels'
 import type { MepReport } from '../../../arch/services/report'
 import { localizeName } from '../../../i18n/names/localizeName'
-import { tArchPanels as t } from '../../texts/archPanels'
+import { tTakeOffFile as t } from '../../texts/archPanels'
 
 /** Circuits and heating of every house; the last section of the take-off's file. */
 export function writeCalculationNoteCsv(reports: readonly { house: string; report: MepReport }[]): string {

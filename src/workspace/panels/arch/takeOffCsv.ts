@@ -7,14 +7,14 @@ import type { listMepReports } from '../../../arch/services/report'
 import { findBridge } from '../../../bridge/bridge'
 import { downloadText } from '../../../bridge/downloadText'
 import { showToast } from '../../../store/showToast'
-import { tArchPanels as t } from '../../texts/archPanels'
+import { tArchPanels as t, tTakeOffFile } from '../../texts/archPanels'
 import { writeCalculationNoteCsv } from './calculationNoteCsv'
 
 type Reports = ReturnType<typeof listMepReports>
 
 /** Sections are one empty line apart. */
 export function takeOffCsv(projectName: string, takeOff: QuantityTakeOff, reports: Reports): string {
-  const header = t('csvHeader', { name: projectName || t('project'), disclaimer: mepDisclaimer() })
+  const header = tTakeOffFile('csvHeader', { name: projectName || t('project'), disclaimer: mepDisclaimer() })
   const sections = [
     writeQuantitiesCsv(takeOff, (kind) => fixtureSpecOf(kind).label, { header }),
     writeTradesCsv(takeOff.lots),
@@ -25,7 +25,7 @@ export function takeOffCsv(projectName: string, takeOff: QuantityTakeOff, report
 
 export async function exportTakeOffCsv(projectName: string, takeOff: QuantityTakeOff, reports: Reports) {
   const text = takeOffCsv(projectName, takeOff, reports)
-  const name = t('fileName', { name: projectName || 'Tavelin' })
+  const name = tTakeOffFile('fileName', { name: projectName || 'Tavelin' })
   const bridge = findBridge()
   if (!bridge) return downloadText(`${name.replace(/[\\/:*?"<>|]+/g, '-')}.csv`, text, 'text/csv')
   const answer = await bridge.exporter.save('csv', name, text)

@@ -2,7 +2,6 @@
 import { BrickWall, House, X } from 'lucide-react'
 import { useState } from 'react'
 import { useEditorStore } from '../../../editor/state/useEditorStore'
-import { applyTypography } from '../../../i18n/typography'
 import { Button, IconButton } from '../../../kit/Button'
 import { useOnboarding } from '../../../store/onboardingStore'
 import { COMMANDS } from '../../commands/commandTable'
@@ -32,7 +31,7 @@ export function StartBar({ editor }: EditorProps) {
         <div className="card start-card">
           <House size={22} />
           <div className="start-text">
-            <strong>{applyTypography(t('startTitle'))}</strong>
+            <strong>{t('startTitle')}</strong>
             {/* The text speaks of a plot, a whole house and a sketch. */}
             {WAYS_TO_START.length > 2 && <p>{t('startText')}</p>}
           </div>

@@ -1,5 +1,4 @@
 import { useRef } from 'react'
-import { applyTypography } from '../../../i18n/typography'
 import { Modal } from '../../../kit/Modal'
 import { formatShortcut } from '../../../kit/shortcut'
 import { tEditorShortcuts } from '../../texts/shortcuts'
@@ -17,7 +16,7 @@ export function ShortcutsSheet({ open, onClose }: { open: boolean; onClose: () =
             <dl>
               {items.map(({ label, keys }) => (
                 <div key={label} className="shortcut-row">
-                  <dt>{applyTypography(label)}</dt>
+                  <dt>{label}</dt>
                   <dd>
                     <kbd>{formatShortcut(keys)}</kbd>
                   </dd>

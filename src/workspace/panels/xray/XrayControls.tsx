@@ -4,7 +4,7 @@ import { useEditorStore } from '../../../editor/state/useEditorStore'
 import { XRAY_OPACITY_MAX, XRAY_OPACITY_MIN } from '../../../editor/state/viewStyle'
 import { tEditorXray as t } from '../../../editor/texts/xray'
 import { countNetworkFamilies, setNetworkVisibility } from '../../../editor/xray/networkFamilies'
-import { applyTypography } from '../../../i18n/typography'
+import { formatQuantity } from '../../../i18n/format'
 import { formatShortcut } from '../../../kit/shortcut'
 import type { EditorProps } from '../../editorProps'
 import { tEditorGlossary } from '../../texts/glossary'
@@ -78,7 +78,7 @@ function NetworkChip({ editor, family }: EditorProps & { family: Family }) {
     <button
       type="button"
       className="network-chip"
-      title={applyTypography([action, networkHint(id)].filter(Boolean).join('\n'))}
+      title={[action, networkHint(id)].filter(Boolean).join('\n')}
       aria-pressed={visible}
       onClick={(event) =>
         setNetworkVisibility(editor.model, id, event.altKey ? 'solo' : visible ? 'hide' : 'show')
@@ -107,7 +107,7 @@ export function XrayPanel({ editor }: EditorProps) {
       <div>
         <div className="panel-row">
           {t('opacity')}
-          <span className="panel-row-end">{applyTypography(`${useOpacityPercent({ editor })} %`)}</span>
+          <span className="panel-row-end">{formatQuantity(useOpacityPercent({ editor }), '%')}</span>
         </div>
         <XrayOpacitySlider editor={editor} />
       </div>

@@ -1,7 +1,7 @@
 import { ScanEye, X } from 'lucide-react'
 import { useEditorStore } from '../../../editor/state/useEditorStore'
 import { tEditorXray as t } from '../../../editor/texts/xray'
-import { applyTypography } from '../../../i18n/typography'
+import { formatQuantity } from '../../../i18n/format'
 import type { EditorProps } from '../../editorProps'
 import { NetworkChips, useOpacityPercent, XrayOpacitySlider } from './XrayControls'
 
@@ -30,7 +30,7 @@ function XrayFloatingBar({ editor }: EditorProps) {
       <div className="panel-row" title={t('opacityRange')}>
         {t('building')}
         <XrayOpacitySlider editor={editor} />
-        <span className="panel-row-end">{applyTypography(`${useOpacityPercent({ editor })} %`)}</span>
+        <span className="panel-row-end">{formatQuantity(useOpacityPercent({ editor }), '%')}</span>
       </div>
       <NetworkChips editor={editor} compact />
     </div>
