@@ -40,7 +40,7 @@ export function buildSteps(
   const block = (outline: Outline, top: number) => {
     const lowest = lowestGroundUnder(ground, outline) ?? top - 0.2
     const bottom = Math.min(lowest, top - 0.05) - FOOTING_DEPTH
-    buildPolygonPrism(build, outline, bottom, top, materials.steps)
+    buildPolygonPrism(build, outline, [bottom, top, materials.steps])
   }
   if (pad) block(pad.outline, pad.z)
   if (flight) {

@@ -1,13 +1,15 @@
 import type { Model } from '../../../model/document/model'
+import { houseRoofSpec } from '../../roof/houseRoofSpec'
+import { planRoof } from '../../roof/planRoof'
 import type { RoomFixture } from '../finishes/tiling'
 import type { HouseLayout, HouseProgram } from '../records'
 import { buildCanopy } from './canopy'
 import { addStructurePart, type LevelBuildContext } from './context'
-import { buildLowerFlatRoof } from './flatRoof'
+import { buildFlatRoof, buildLowerFlatRoof } from './flatRoof'
 import { buildFloors } from './floors'
+import { buildPitchedRoof } from './pitchedRoof'
 import { buildSillsAndThresholds } from './sills'
 import { buildStairs } from './stairParts'
-import { buildTopRoof } from './topRoof'
 import { buildLevelWalls } from './walls'
 
 /** One storey with everything that stands on its floor and covers it. */
@@ -38,5 +40,15 @@ export function buildLevel(
   buildStairs(context)
   if (index === 0) buildCanopy(context)
   if (context.next) buildLowerFlatRoof(context)
-  else buildTopRoof(context)
+  else if (program.roof.style === 'flat') buildFlatRoof(context, null)
+  else buildRoofPieces(context)
+}
+
+function buildRoofPieces(context: LevelBuildContext): void {
+  const { program, level } = context
+  const rooms = level.rooms.map((room) => room.rect)
+  for (const { role, rect, geometry } of planRoof(rooms, houseRoofSpec(program, level), level.loops).pieces) {
+    if (geometry) buildPitchedRoof(context, geometry, role === 'main' ? 'Toiture' : 'Toiture (appentis)')
+    else if (rect) buildFlatRoof(context, rect)
+  }
 }

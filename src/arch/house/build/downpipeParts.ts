@@ -75,7 +75,7 @@ export function buildDownpipes(
     build.rectBox(pipe, round4(foot), round4(height - FOOT))
     if (overhang <= 0) continue
     const toGutter = stripOutline(centre, n, 0, overhang, GOOSENECK.width).map(round4Xy)
-    buildPolygonPrism(build, toGutter, round4(height - GOOSENECK.height), height)
+    buildPolygonPrism(build, toGutter, [round4(height - GOOSENECK.height), height])
   }
 }
 

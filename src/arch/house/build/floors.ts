@@ -4,8 +4,8 @@
  */
 
 import { round4 } from '../../../geometry/plan/planGrid'
-import { type PlanPoint, pointsBoundsXy } from '../../../geometry/plan/planVectors'
-import { type PlanRect, rectArea } from '../../../geometry/plan/rects'
+import { pointsBoundsXy } from '../../../geometry/plan/planVectors'
+import { rectArea } from '../../../geometry/plan/rects'
 import { signedAreaXy } from '../../../geometry/polygon'
 import { FLOOR_FINISH_BY_USAGE } from '../catalogue/usages'
 import { stairVoids } from '../layout/levels'
@@ -13,7 +13,7 @@ import { openingSpan } from '../layout/sides'
 import type { PlanOpening } from '../records'
 import { isLowOpening, TRANSFER_BEAM_DEPTH, transferBeams } from '../structure/bearing'
 import { FLOOR_FINISH_DEPTH, FLOOR_FINISH_THICKNESS, floorLayers } from '../structure/buildUps'
-import { coverArea, upperSlabCover } from '../structure/covers'
+import { coverArea, type PlanCover, upperSlabCover } from '../structure/covers'
 import { masonryThickness } from '../structure/masonry'
 import { addStructurePart, type LevelBuildContext } from './context'
 import { buildTilingAndPlinths } from './tilingParts'
@@ -41,7 +41,7 @@ function buildGroundSlab({ model, program, level, parent }: LevelBuildContext): 
     thickness: round4(program.slabThickness - FLOOR_FINISH_DEPTH),
     area: round4(area),
   })
-  buildOutlinePrisms(build, level.loops, 0, round4(level.z - FLOOR_FINISH_DEPTH))
+  buildOutlinePrisms(build, level.loops, [0, round4(level.z - FLOOR_FINISH_DEPTH)])
 }
 
 function buildUpperSlab({ model, program, layout, level, parent }: LevelBuildContext): void {
@@ -51,8 +51,7 @@ function buildUpperSlab({ model, program, layout, level, parent }: LevelBuildCon
     thickness: round4(program.slabThickness - FLOOR_FINISH_DEPTH),
     area: coverArea(cover),
   })
-  const bottom = round4(level.z - program.slabThickness)
-  prismsOfUnion(build, cover.rects, cover.polygons, bottom, round4(level.z - FLOOR_FINISH_DEPTH))
+  prismsOfUnion(build, cover, [round4(level.z - program.slabThickness), round4(level.z - FLOOR_FINISH_DEPTH)])
   plasterCeiling(build)
 }
 
@@ -88,28 +87,21 @@ function buildRoomFloors(context: LevelBuildContext): void {
       layers: floorLayers(room.usage, program.slabThickness, level.index === 0),
     })
     const own = strips.filter((strip) => strip.room === room.index)
-    const rects = [...room.floor, ...own.flatMap(({ rect }) => (rect ? [rect] : []))]
-    const layer = (z0: number, z1: number, material: string | null) => {
-      prismsOfUnion(build, rects, room.bevel ?? [], z0, z1, material)
-      for (const { polygon } of own) if (polygon) buildPolygonPrism(build, polygon, z0, z1, material)
-    }
+    const rects = [...room.floor, ...own.flatMap((strip) => strip.rects)]
     const finishFoot = round4(level.z - FLOOR_FINISH_THICKNESS)
-    layer(round4(level.z - FLOOR_FINISH_DEPTH), finishFoot, 'beton')
-    layer(finishFoot, level.z, null)
+    for (const layer of [
+      [round4(level.z - FLOOR_FINISH_DEPTH), finishFoot, 'beton'],
+      [finishFoot, level.z],
+    ] as const) {
+      prismsOfUnion(build, { rects, polygons: room.bevel ?? [] }, layer)
+      // beside a slanted wall the strip stays a piece of its own
+      for (const polygon of own.flatMap((strip) => strip.polygons)) buildPolygonPrism(build, polygon, layer)
+    }
   }
 }
 
-/** A rectangle joins the floor of its room; beside a slanted wall the strip stays a piece of its own. */
-interface OpeningFloor {
-  rect?: PlanRect
-  polygon?: PlanPoint[]
-}
-
 /** In an exterior wall the floor reaches to the masonry, which carries the threshold stone. */
-function floorThroughOpening(
-  { level, program }: LevelBuildContext,
-  opening: PlanOpening,
-): OpeningFloor | null {
+function floorThroughOpening({ level, program }: LevelBuildContext, opening: PlanOpening): PlanCover | null {
   if (!isLowOpening(opening)) return null
   const wall = level.walls[opening.wall]!
   const frame = wallFrame(wall, level)
@@ -117,5 +109,5 @@ function floorThroughOpening(
   const from = wall.kind === 'exterior' && wall.outward ? masonryThickness(program) : 0
   const polygon = framePolygon(frame, [x0, from, x1, wall.thickness])
   if (Math.abs(signedAreaXy(polygon)) < MIN_OPENING_FLOOR) return null
-  return wall.slant ? { polygon } : { rect: pointsBoundsXy(polygon) }
+  return wall.slant ? { rects: [], polygons: [polygon] } : { rects: [pointsBoundsXy(polygon)], polygons: [] }
 }

@@ -50,7 +50,7 @@ export function buildPitchedRoof(context: LevelBuildContext, geometry: RoofGeome
     downpipes: downpipes.length,
   })
   for (const outline of gutterOutlines(geometry)) {
-    buildPolygonPrism(gutters.build, outline, round4(eaveTop - 0.12), round4(eaveTop - 0.02))
+    buildPolygonPrism(gutters.build, outline, [round4(eaveTop - 0.12), round4(eaveTop - 0.02)])
   }
   buildDownpipes(context, downpipes, round4(eaveTop - 0.1))
 }

@@ -39,7 +39,7 @@ export function buildSillsAndThresholds({ model, program, level, parent }: Level
     windows: stones.length - doors,
     doors,
   })
-  for (const { outline, z0, z1, material } of stones) buildPolygonPrism(build, outline, z0, z1, material)
+  for (const { outline, z0, z1, material } of stones) buildPolygonPrism(build, outline, [z0, z1, material])
 }
 
 /** In the wall's frame, with heights from the finished floor. Without a sill it is a threshold. */

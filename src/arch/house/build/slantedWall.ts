@@ -61,7 +61,7 @@ function buildCornerJoints(
     ]
     for (const { outline, top, material } of pieces) {
       const rounded = outline.map(round4Xy)
-      if (Math.abs(signedAreaXy(rounded)) > NO_AREA) buildPolygonPrism(build, rounded, 0, top, material)
+      if (Math.abs(signedAreaXy(rounded)) > NO_AREA) buildPolygonPrism(build, rounded, [0, top, material])
     }
   }
   // Only the ends of the slant on the outline are corners of the house.
@@ -113,7 +113,7 @@ function buildSlantedCladding(
     const side = { origin: p, d: normalizeXy(edge) }
     const strip = framePolygon(side, [0, -CLADDING_THICKNESS, length, -CLADDING_GAP])
     const outline = strip.map((point) => round4Xy(toFrame({ origin: a, d }, point)))
-    buildPolygonPrism(build, outline, 0, height)
+    buildPolygonPrism(build, outline, [0, height])
   }
   softenEdges(
     build.mesh,

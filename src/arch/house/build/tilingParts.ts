@@ -34,7 +34,7 @@ export function buildTilingAndPlinths(
     addStructurePart(model, levelId, name, material, { ...meta, ...origin }).build
   const cover = (build: SolidBuilder, room: number, strip: FinishStrip, thickness: number, own?: string) => {
     const outline = stripOutline(sides[room]!, strip, thickness)
-    buildPolygonPrism(build, outline, round4(level.z + strip.z0), round4(level.z + strip.z1), own)
+    buildPolygonPrism(build, outline, [round4(level.z + strip.z0), round4(level.z + strip.z1), own])
   }
   if (area > 0) {
     const build = add('Faïence', 'faience', { type: 'tiling', area, height: FULL_TILING_HEIGHT })

@@ -9,88 +9,50 @@ import { type PlanRect, rectArea } from '../../../geometry/plan/rects'
 import { floorOutline } from '../../../geometry/plan/unionOutlines'
 import { PLAN_ROUNDING } from '../../../geometry/tolerances'
 import type { SolidBuilder } from '../../../model/solids/solidBuilder'
+import type { PlanCover } from '../structure/covers'
 
 const MIN_RECT_AREA = 1e-6
 
-type Material = string | null
+type Polygon = readonly PlanPoint[]
 
-const toVec2 = ([x, y]: PlanPoint) => ({ x, y })
+/** Without a material it shows that of its part. */
+type Layer = readonly [foot: number, top: number, material?: string | null | undefined]
 
-/** A prism over the polygon, without the points that would fall on one vertex: a solid cannot have them. */
-export function buildPolygonPrism(
-  build: SolidBuilder,
-  polygon: readonly PlanPoint[],
-  z0: number,
-  z1: number,
-  material: Material = null,
-  holes: readonly (readonly PlanPoint[])[] = [],
-): void {
-  const wells = holes.map(cleanLoop).filter((hole) => hole.length > 0)
-  build.prism(
-    cleanLoop(polygon).map(toVec2),
-    z0,
-    z1,
-    material,
-    wells.map((well) => well.map(toVec2)),
-  )
-}
+export const buildPolygonPrism = (build: SolidBuilder, polygon: Polygon, layer: Layer) =>
+  buildPrism(build, { outer: polygon, holes: [] }, layer)
 
 /** One prism for each outer loop, with the holes that lie inside it. */
-export function buildOutlinePrisms(
-  build: SolidBuilder,
-  loops: readonly PlanPoint[][],
-  z0: number,
-  z1: number,
-  material: Material = null,
-): void {
-  for (const { outer, holes } of outlineShapes(loops)) {
-    buildPolygonPrism(build, outer, z0, z1, material, holes)
-  }
+export function buildOutlinePrisms(build: SolidBuilder, loops: readonly PlanPoint[][], layer: Layer): void {
+  for (const shape of outlineShapes(loops)) buildPrism(build, shape, layer)
 }
 
-/** Prisms over everything that the rectangles and polygons cover; the polygons lie beside the rectangles. */
-export function prismsOfUnion(
+/** Without the points that would fall on one vertex: a solid cannot have them. */
+function buildPrism(
   build: SolidBuilder,
-  rects: readonly PlanRect[],
-  polygons: readonly PlanPoint[][],
-  z0: number,
-  z1: number,
-  material: Material = null,
+  { outer, holes }: { outer: Polygon; holes: readonly Polygon[] },
+  [foot, top, material = null]: Layer,
 ): void {
-  if (z1 - z0 < PLAN_ROUNDING) return
-  const { outlines, pieces } = polygons.length > 0 ? mixedUnion(rects, polygons) : rectUnion(rects)
+  const solid = (loop: Polygon) => cleanLoop(loop).map(([x, y]) => ({ x, y }))
+  const wells = holes.map(solid).filter((hole) => hole.length > 0)
+  build.prism(solid(outer), foot, top, material, wells)
+}
+
+/** Prisms over all that is covered; the polygons lie beside the rectangles. */
+export function prismsOfUnion(build: SolidBuilder, { rects, polygons }: PlanCover, layer: Layer): void {
+  if (layer[1] - layer[0] < PLAN_ROUNDING) return
+  const solid = rects.filter((rect) => rectArea(rect) > MIN_RECT_AREA)
+  const grid = polygons.length > 0 ? null : buildRectGrid(solid.map((rect) => rect.map(round4) as PlanRect))
+  const outlines = grid ? traceGridOutlines(grid) : floorOutline(rects, polygons)
   if (touchesItself(outlines)) {
-    for (const piece of pieces()) buildPolygonPrism(build, piece, z0, z1, material)
-  } else buildOutlinePrisms(build, outlines, z0, z1, material)
+    const pieces = grid ? coverCells(grid, (owner) => owner !== -1) : rects
+    for (const piece of [...pieces.map(rectPolygon), ...polygons]) buildPolygonPrism(build, piece, layer)
+  } else buildOutlinePrisms(build, outlines, layer)
 }
 
 /** What looks down from a slab is the ceiling of the rooms below. */
 export function plasterCeiling({ mesh }: SolidBuilder): void {
   for (const { id, normal } of [...mesh.faces.values()]) {
     if (normal.z < -0.9) mesh.setFace(id, { material: 'placo' })
-  }
-}
-
-/** The outlines of a union, and the disjoint pieces that make it up. */
-interface Union {
-  outlines: PlanPoint[][]
-  pieces: () => PlanPoint[][]
-}
-
-function mixedUnion(rects: readonly PlanRect[], polygons: readonly PlanPoint[][]): Union {
-  return {
-    outlines: floorOutline(rects, polygons),
-    pieces: () => [...rects.map(rectPolygon), ...polygons],
-  }
-}
-
-function rectUnion(rects: readonly PlanRect[]): Union {
-  const grid = buildRectGrid(
-    rects.filter((rect) => rectArea(rect) > MIN_RECT_AREA).map((rect) => rect.map(round4) as PlanRect),
-  )
-  return {
-    outlines: traceGridOutlines(grid),
-    pieces: () => coverCells(grid, (owner) => owner !== -1).map(rectPolygon),
   }
 }
 
