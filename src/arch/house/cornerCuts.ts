@@ -48,18 +48,25 @@ export function cutRefusal(rect: Rect, cut: { x?: unknown; y?: unknown }): CutRe
   return Math.max(x / y, y / x) > MAX_CUT_SKEW + PLAN_EPSILON ? 'skewed' : null
 }
 
+export const cornerPoint = ([x0, y0, x1, y1]: Rect, corner: Corner): PlanPoint => [
+  corner.endsWith('E') ? x1 : x0,
+  corner.startsWith('N') ? y1 : y0,
+]
+
+/** Unit steps from the middle of a rectangle to that corner. */
+export const cornerDirection = (corner: Corner): PlanPoint => cornerPoint([-1, -1, 1, 1], corner)
+
 /** The corner, and the cut's ends on the room's horizontal (`px`) and vertical (`py`) side. */
 export function cornerCutPoints(
   rect: Rect,
   cut: ProgramCut,
 ): { corner: PlanPoint; px: PlanPoint; py: PlanPoint } {
-  const east = cut.corner.endsWith('E')
-  const north = cut.corner.startsWith('N')
-  const corner: PlanPoint = [east ? rect[2] : rect[0], north ? rect[3] : rect[1]]
+  const corner = cornerPoint(rect, cut.corner)
+  const [dx, dy] = cornerDirection(cut.corner)
   return {
     corner,
-    px: round4Xy([corner[0] + (east ? -cut.x : cut.x), corner[1]]),
-    py: round4Xy([corner[0], corner[1] + (north ? -cut.y : cut.y)]),
+    px: round4Xy([corner[0] - dx * cut.x, corner[1]]),
+    py: round4Xy([corner[0], corner[1] - dy * cut.y]),
   }
 }
 

@@ -88,7 +88,7 @@ const CUTS: {
 test.each(CUTS)('a corner cut with $name', ({ rect, legs, beside, fits }) => {
   const cuts: CornerCut[] = beside ? [{ part: 0, corner: 'NW', x: beside, y: beside }] : []
   const sketch = sketchOf([room({ id: 'a', rects: [rect], cuts })])
-  const cut = setCornerCut(sketch, 'a', 0, 'NE', ...legs)
+  const cut = setCornerCut(sketch, 'a', { part: 0, corner: 'NE', x: legs[0], y: legs[1] })
   expect(cut !== sketch).toBe(fits)
 })
 
@@ -97,7 +97,7 @@ test('the leg of a one-click cut fits every part that can be cut', () => {
     const rect: SketchRect = [0, 0, side, 6]
     const leg = defaultCutLeg(rect)
     const sketch = sketchOf([room({ id: 'a', rects: [rect] })])
-    expect(setCornerCut(sketch, 'a', 0, 'SW', leg, leg)).not.toBe(sketch)
+    expect(setCornerCut(sketch, 'a', { part: 0, corner: 'SW', x: leg, y: leg })).not.toBe(sketch)
     expect(side - leg).toBeGreaterThanOrEqual(0.5 - 1e-6)
   }
 })
@@ -105,14 +105,14 @@ test('the leg of a one-click cut fits every part that can be cut', () => {
 test('a cut is carried up to the room on the same corner, unless that one was cut on its own', () => {
   const upper = room({ id: 'up', level: 1, rects: [[1, 1, 4, 4]] })
   const start = sketchOf([room({ id: 'down', rects: [[0, 0, 4, 4]] }), upper])
-  const both = setCornerCut(start, 'down', 0, 'NE', 1, 1)
-  const larger = setCornerCut(both, 'down', 0, 'NE', 1.5, 1)
-  const own = setCornerCut(larger, 'up', 0, 'NE', 0.5, 0.5)
-  const apart = setCornerCut(own, 'down', 0, 'NE', 2, 2)
+  const both = setCornerCut(start, 'down', { part: 0, corner: 'NE', x: 1, y: 1 })
+  const larger = setCornerCut(both, 'down', { part: 0, corner: 'NE', x: 1.5, y: 1 })
+  const own = setCornerCut(larger, 'up', { part: 0, corner: 'NE', x: 0.5, y: 0.5 })
+  const apart = setCornerCut(own, 'down', { part: 0, corner: 'NE', x: 2, y: 2 })
   expect([both, larger, own, apart].map((sketch) => cutsOf(sketch, 'up')?.[0]?.x)).toEqual([1, 1.5, 0.5, 0.5])
   expect([own, apart].map((sketch) => cutsOf(sketch, 'down')?.[0]?.x)).toEqual([1.5, 2])
-  expect(removeCornerCut(larger, 'down', 0, 'NE')).toEqual(start)
-  expect(cutsOf(removeCornerCut(apart, 'down', 0, 'NE'), 'up')).toHaveLength(1)
+  expect(removeCornerCut(larger, 'down', { part: 0, corner: 'NE' })).toEqual(start)
+  expect(cutsOf(removeCornerCut(apart, 'down', { part: 0, corner: 'NE' }), 'up')).toHaveLength(1)
 })
 
 test('cuts follow the parts of their room', () => {

@@ -134,9 +134,10 @@ function DrawnRect({ gesture: { from, to, item }, scale }: { gesture: Gesture<'d
   )
 }
 
-function CutBadge({ gesture: { next, roomId, part, corner, pressed } }: { gesture: Gesture<'cut'> }) {
+function CutBadge({ gesture }: { gesture: Gesture<'cut'> }) {
+  const { next, roomId, pressed } = gesture
   const room = findRoom(next, roomId)
-  const cut = room && findCut(room, part, corner)
+  const cut = room && findCut(room, gesture)
   if (!cut) return null
   const text = cut.x === cut.y ? formatMetres(cut.x) : formatWidthAndDepth(cut.x, cut.y)
   return <MeasureTag x={pressed.x + 14 + text.length * 3.2} y={pressed.y - 14} text={text} />

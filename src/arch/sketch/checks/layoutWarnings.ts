@@ -85,7 +85,7 @@ function removeCutsAtCorner(sketch: Sketch, roomId: string, corner: Corner): Ske
   const cuts = findRoom(sketch, roomId)?.cuts ?? []
   return cuts
     .filter((cut) => cut.corner === corner)
-    .reduce((current, { part }) => removeCutOnAllLevels(current, roomId, part, corner), sketch)
+    .reduce((current, cut) => removeCutOnAllLevels(current, roomId, cut), sketch)
 }
 
 /** The issues that the layout adds to those found in the drawing. */

@@ -5,8 +5,9 @@
 import { type PlanPoint, samePointXy } from '../../../geometry/plan/planVectors'
 import { type PlanRect, rectArea, sharedEdgeLength } from '../../../geometry/plan/rects'
 import { PLAN_EPSILON } from '../../../geometry/tolerances'
+import { cornerPoint } from '../../house/cornerCuts'
 import type { ProgramRoom } from '../../house/records'
-import { cornerPoint, cutsFitRect } from '../cornerCuts'
+import { cutsFitRect } from '../cornerCuts'
 import { translateRect } from '../rects'
 import type { SketchRoom } from '../types'
 

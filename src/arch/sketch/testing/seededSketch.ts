@@ -63,7 +63,7 @@ export function seededSketch(seed: number): Sketch {
     const corner = outer && maybe(0.6) ? outer : maybe(0.05) ? pick(random, CORNER_ORDER) : null
     if (!corner) continue
     const leg = maybe(0.5) ? defaultCutLeg(rects[0]!) : size(0.5, 2)
-    sketch = setCornerCut(sketch, id, 0, corner, leg, leg)
+    sketch = setCornerCut(sketch, id, { part: 0, corner, x: leg, y: leg })
   }
   return sketch
 }
