@@ -6,9 +6,10 @@ import { rectPolygon } from '../../../geometry/plan/planPolygons'
 import {
   directionXy,
   dotXy,
-  isSlantedXy,
+  leftXy,
   type PlanPoint,
   pointAhead,
+  rightXy,
   round4Xy,
   samePointXy,
   stripOutline,
@@ -25,10 +26,11 @@ import {
 } from '../../roof/downpipes'
 import { roofPointInLoops } from '../../roof/planMath'
 import type { RoofGeometry } from '../../roof/records'
-import type { HouseDesign, HouseLayout, Interval, LevelPlan, PlanOpening, PlanWall } from '../records'
+import type { HouseDesign, HouseLayout, Interval, LevelPlan, PlanOpening } from '../records'
 import { addStructurePart, type LevelBuildContext } from './context'
 import { WIDEST_SHUTTERED_WINDOW } from './shutters'
 import { buildPolygonPrism } from './unionPrisms'
+import { framePoint, wallFrame } from './wallFrame'
 
 const SAME_DIRECTION = 0.001
 const PIPE = 0.08
@@ -83,12 +85,7 @@ export function buildDownpipes(
 function outlineSpots(loops: readonly PlanPoint[][]): DownpipeSpot[] {
   return loops.flatMap(ringSides).map(([a, b]): DownpipeSpot => {
     const d = directionXy(a, b)
-    const exact: PlanPoint = isSlantedXy(a, b) ? d : [Math.round(d[0]), Math.round(d[1])]
-    return {
-      at: pointAhead(a, exact, DOWNPIPE_CORNER_DISTANCE),
-      n: [exact[1] + 0, 0 - exact[0]],
-      overhang: 0,
-    }
+    return { at: pointAhead(a, d, DOWNPIPE_CORNER_DISTANCE), n: rightXy(d), overhang: 0 }
   })
 }
 
@@ -113,22 +110,23 @@ function moveDownpipeOffOpenings(
 ): DownpipeSpot {
   const { at, n } = spot
   // Positions count along the façade, to the left of the way out.
-  const d: PlanPoint = [0 - n[1], n[0]]
+  const d = leftXy(n)
   const s = dotXy(at, d)
   let range: Interval = [Number.NEGATIVE_INFINITY, Number.POSITIVE_INFINITY]
   const taken: Interval[] = []
-  for (const { walls, openings } of levels) {
+  for (const { rooms, walls, openings } of levels) {
     for (const wall of walls) {
       if (wall.kind !== 'exterior' || !wall.outward || !samePointXy(wall.outward, n, SAME_DIRECTION)) continue
-      const { place, from, to } = alongFacade(wall)
-      if (Math.abs(dotXy(subXy(at, place(from)), n)) > 0.05) continue
-      const ends = [dotXy(place(from), d), dotXy(place(to), d)]
+      const frame = wallFrame(wall, { rooms })
+      if (Math.abs(dotXy(subXy(at, frame.origin), n)) > 0.05) continue
+      const place = (x: number) => dotXy(framePoint(frame, x, 0), d)
+      const ends = [place(0), place(frame.length)]
       const [lo, hi] = [Math.min(...ends) + FROM_WALL_END, Math.max(...ends) - FROM_WALL_END]
       if (s < lo - 0.3 || s > hi + 0.3) continue
       range = [Math.max(range[0], lo), Math.min(range[1], hi)]
       for (const index of wall.openings) {
         const opening = openings[index]!
-        const middle = dotXy(place(opening.center), d)
+        const middle = place(frame.local(opening.center))
         const reach = opening.width / 2 + clearance(opening, program.design)
         taken.push([middle - reach, middle + reach])
       }
@@ -143,17 +141,6 @@ function moveDownpipeOffOpenings(
     first,
   )
   return { ...spot, at: round4Xy(pointAhead(at, d, best - s)) }
-}
-
-/** Points on the outer face, by position as the wall's openings count it. */
-function alongFacade(wall: PlanWall) {
-  const { slant, axis, coord, s0, s1, thickness, outward } = wall
-  if (slant) {
-    return { place: (s: number) => pointAhead(slant.a, slant.d, s), from: slant.from, to: slant.to }
-  }
-  const face = coord + ((outward![0] + outward![1]) * thickness) / 2
-  const place = (s: number): PlanPoint => (axis === 'x' ? [s, face] : [face, s])
-  return { place, from: s0, to: s1 }
 }
 
 /** Wall kept free beside an opening; open shutters are half as wide as their window. */

@@ -3,15 +3,7 @@ import { cheapest } from '../../../geometry/cheapest'
 import type { LayoutFinding } from '../findings'
 import type { HouseEntrance, HouseProgram, LevelWork, PlanRoom } from '../records'
 import { addDoor, keptWindowSpans } from './keptOpenings'
-import {
-  facadeInterval,
-  freeIntervals,
-  isAtLeast,
-  lengthOf,
-  longestInterval,
-  OPENING_MARGIN,
-  tallOpeningHeight,
-} from './openingSpans'
+import { freeStretch, isAtLeast, lengthOf, OPENING_MARGIN, tallOpeningHeight } from './openingSpans'
 
 const MIN_ENTRANCE = 0.8
 const ENTRANCE_WIDTH = 1
@@ -76,13 +68,10 @@ function addEntrance({ entrance, design }: HouseProgram, work: LevelWork): numbe
 
 function bestFacade(work: LevelWork, room: PlanRoom) {
   const places = room.facade.flatMap((piece) => {
-    const wall = work.plan.walls[piece.wall]
-    const side = wall && facadeInterval(room, piece, wall, OPENING_MARGIN)
-    const interval = side && longestInterval(freeIntervals(work, wall.index, side, WINDOW_CLEARANCE))
+    const interval = freeStretch(work, room, piece, { margin: OPENING_MARGIN, clearance: WINDOW_CLEARANCE })
     if (!interval || !isAtLeast(lengthOf(interval), MIN_ENTRANCE)) return []
-    return [
-      { wall: wall.index, interval, score: lengthOf(interval) + (piece.side === 'N' ? NORTH_BONUS : 0) },
-    ]
+    const score = lengthOf(interval) + (piece.side === 'N' ? NORTH_BONUS : 0)
+    return [{ wall: piece.wall, interval, score }]
   })
   return cheapest(places, ({ score }) => -score)
 }

@@ -14,11 +14,14 @@ import {
   innerCornerXy,
   isSlantedXy,
   type PlanPoint,
+  pointAhead,
   pointsBoundsXy,
+  rightXy,
   round4Xy,
   samePointXy,
   subXy,
 } from '../../../geometry/plan/planVectors'
+import type { PlanRect } from '../../../geometry/plan/rects'
 import { ringSidesBetween, signedAreaXy } from '../../../geometry/polygon'
 import type { PlanWall } from '../records'
 import type { AppliedCut } from './applyCornerCuts'
@@ -52,52 +55,48 @@ export function buildExteriorWalls(
 /** An edge of an outline, from `a` to `b`, with the corners beside it. */
 type OutlineEdge = readonly [before: PlanPoint, a: PlanPoint, b: PlanPoint, after: PlanPoint]
 
-function buildStraightWall(
-  index: number,
+/**
+ * What stands inside a straight edge, so deep. It takes the corners of the outline and reaches across inner ones, or
+ * leaves both to its neighbours. Null where these leave it no place.
+ */
+export function bandInside(
   [before, a, b, after]: OutlineEdge,
-  thickness: number,
-): PlanWall | null {
+  depth: number,
+  takesCorners: boolean,
+): PlanRect | null {
+  const d = directionXy(a, b)
+  const beyond = (p: PlanPoint, q: PlanPoint, r: PlanPoint) =>
+    depth * (Number(takesCorners) - Number(crossXy(subXy(q, p), subXy(r, q)) > 0))
+  const length = distanceXy(a, b)
+  const from = isSlantedXy(before, a)
+    ? dotXy(subXy(innerCornerXy(before, a, b, depth), a), d)
+    : -beyond(before, a, b)
+  const to = isSlantedXy(b, after)
+    ? dotXy(subXy(innerCornerXy(a, b, after, depth), a), d)
+    : length + beyond(a, b, after)
+  if (to - from < MIN_WALL_LENGTH) return null
+  return pointsBoundsXy([pointAhead(a, d, from), pointAhead(a, d, to, depth)]).map(round4) as PlanRect
+}
+
+function buildStraightWall(index: number, edge: OutlineEdge, thickness: number): PlanWall | null {
+  const [, a, b] = edge
   const axis = Math.abs(b[0] - a[0]) > Math.abs(b[1] - a[1]) ? 'x' : 'y'
-  const along = axis === 'x' ? 0 : 1
-  const across = axis === 'x' ? 1 : 0
-  const step = Math.sign(b[along] - a[along])
-  const convexStart = crossXy(subXy(a, before), subXy(b, a)) > 0
-  const convexEnd = crossXy(subXy(b, a), subXy(after, b)) > 0
-
-  // Along x a wall reaches over inner corners; along y it stops short of outer ones.
-  let start = a[along]
-  let end = b[along]
-  if (axis === 'x') {
-    if (!convexStart) start -= step * thickness
-    if (!convexEnd) end += step * thickness
-  } else {
-    if (convexStart) start += step * thickness
-    if (convexEnd) end -= step * thickness
-  }
-  if (isSlantedXy(before, a)) start = innerCornerXy(before, a, b, thickness)[along]
-  if (isSlantedXy(b, after)) end = innerCornerXy(a, b, after, thickness)[along]
-
-  const s0 = round4(Math.min(start, end))
-  const s1 = round4(Math.max(start, end))
-  if ((end - start) * step < MIN_WALL_LENGTH) return null
-  const line = a[across]
-  // The building lies to the left of the outline.
-  const inward = axis === 'x' ? step : -step
-  const lo = round4(Math.min(line, line + inward * thickness))
-  const hi = round4(Math.max(line, line + inward * thickness))
-  const outward: PlanPoint = axis === 'x' ? [0, -inward] : [-inward, 0]
+  const rect = bandInside(edge, thickness, axis === 'x')
+  if (!rect) return null
+  const [along, across] = axis === 'x' ? ([0, 1] as const) : ([1, 0] as const)
+  const outward = rightXy(directionXy(a, b))
   return {
     index,
     kind: 'exterior',
     name: nearestCompassDirection(...outward),
     axis,
-    coord: round4(line + (inward * thickness) / 2),
-    s0,
-    s1,
+    coord: round4(a[across] - (outward[across] * thickness) / 2),
+    s0: rect[along],
+    s1: rect[along + 2]!,
     thickness,
-    rect: axis === 'x' ? [s0, lo, s1, hi] : [lo, s0, hi, s1],
+    rect,
     openings: [],
-    outward: outward.map((v) => v + 0) as PlanPoint,
+    outward,
   }
 }
 
@@ -105,7 +104,7 @@ function buildStraightWall(
 function buildChamferWall(index: number, edge: OutlineEdge, thickness: number): PlanWall {
   const [, a, b] = edge
   const d = directionXy(a, b)
-  const n: PlanPoint = [d[1], -d[0]]
+  const n = rightXy(d)
   const length = distanceXy(b, a)
   const corners = chamferCorners(edge, thickness)
   const poly = cleanLoop(corners.map(round4Xy))
@@ -138,13 +137,9 @@ function buildChamferWall(index: number, edge: OutlineEdge, thickness: number): 
 /** What stands along a slanted edge, in a depth: the outer side, then the inner one back. */
 export function chamferCorners([before, a, b, after]: OutlineEdge, depth: number): PlanPoint[] {
   const [start, end] = [innerCornerXy(before, a, b, depth), innerCornerXy(a, b, after, depth)]
-  return [moveRight(start, before, a, depth), a, b, moveRight(end, b, after, depth), end, start]
-}
-
-/** The point moved by `distance` to the right of the direction from `from` to `to`. */
-function moveRight(point: PlanPoint, from: PlanPoint, to: PlanPoint, distance: number): PlanPoint {
-  const [dx, dy] = directionXy(from, to)
-  return [point[0] + dy * distance, point[1] - dx * distance]
+  const outside = (point: PlanPoint, from: PlanPoint, to: PlanPoint) =>
+    pointAhead(point, directionXy(from, to), 0, -depth)
+  return [outside(start, before, a), a, b, outside(end, b, after), end, start]
 }
 
 /** "Mur sud", or "Mur sud 1", "Mur sud 2" when there are several. */

@@ -8,7 +8,7 @@ import { rectHeight, rectWidth } from '../../../geometry/plan/rects'
 import type { LayoutFinding } from '../findings'
 import type { HouseDesign, LevelWork } from '../records'
 import { addDoor } from './keptOpenings'
-import { facadeInterval, freeIntervals, isAtLeast, lengthOf, longestInterval } from './openingSpans'
+import { freeStretch, isAtLeast, lengthOf } from './openingSpans'
 
 const MIN_GARAGE_DOOR = 2
 const SINGLE_DOOR = 2.4
@@ -26,8 +26,7 @@ export function placeGarageDoors(
   for (const room of rooms) {
     if (room.usage !== 'garage') continue
     const places = room.facade.flatMap((piece) => {
-      const usable = piece.wall === -1 ? null : facadeInterval(room, piece, walls[piece.wall]!, 0.1)
-      const free = usable && longestInterval(freeIntervals(work, piece.wall, usable, 0.3))
+      const free = freeStretch(work, room, piece, { margin: 0.1, clearance: 0.3 })
       if (!free || !isAtLeast(lengthOf(free), MIN_GARAGE_DOOR)) return []
       const { axis, outward } = walls[piece.wall]!
       const besideEntrance = entranceOutward && outward && samePointXy(entranceOutward, outward)

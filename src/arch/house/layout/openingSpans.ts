@@ -77,7 +77,7 @@ export function lengthOf(interval: Interval | null): number {
  * The stretch of a façade that is also a side of the room's interior, less a margin at both ends. Where the room
  * juts out between its own side walls, the floor before the façade is narrower than the interior behind.
  */
-export function facadeInterval(
+function facadeInterval(
   room: PlanRoom,
   { side, a, b }: FacadePiece,
   wall: PlanWall,
@@ -90,6 +90,18 @@ export function facadeInterval(
     Math.min(Math.min(b, hi) - margin, to - FRAME_GAP),
   ]
   return lengthOf(interval) > PLAN_EPSILON ? interval : null
+}
+
+/** The longest stretch of a façade where an opening can stand, so far from its corners and from other openings. */
+export function freeStretch(
+  work: LevelWork,
+  room: PlanRoom,
+  piece: FacadePiece,
+  { margin, clearance }: { margin: number; clearance: number },
+): Interval | null {
+  const wall = work.plan.walls[piece.wall]
+  const usable = wall && facadeInterval(room, piece, wall, margin)
+  return usable ? longestInterval(freeIntervals(work, piece.wall, usable, clearance)) : null
 }
 
 /** Where the room's floor lies along the wall. */

@@ -8,15 +8,7 @@ import { DAYLIGHT_USAGES, OPEN_PLAN_USAGES } from '../catalogue/usages'
 import type { FacadePiece, HouseDesign, Interval, LevelWork, PlanOpening, PlanRoom, Side } from '../records'
 import { placeKeptOpenings } from './keptOpenings'
 import { stairVoids } from './levels'
-import {
-  addOpening,
-  facadeInterval,
-  freeIntervals,
-  isAtLeast,
-  lengthOf,
-  longestInterval,
-  OPENING_MARGIN,
-} from './openingSpans'
+import { addOpening, freeStretch, isAtLeast, lengthOf, OPENING_MARGIN } from './openingSpans'
 import { OPPOSITE_SIDE, openingSpan, sideLine, sideSpan } from './sides'
 import { glazedDoor, type WindowEntry, windowTable } from './windowTables'
 
@@ -201,14 +193,9 @@ function freeFacade(
   design: HouseDesign | undefined,
 ): Interval | null {
   const clearance = hasShutters(entry, design) ? WINDOW_CLEARANCE + 0.05 + entry.w / 2 : WINDOW_CLEARANCE
-  const free = (margin: number) => {
-    const usable = facadeInterval(room, piece, work.plan.walls[piece.wall]!, margin)
-    return usable && longestInterval(freeIntervals(work, piece.wall, usable, clearance))
-  }
-  const margin = cornerMargin(entry, design)
-  const roomy = free(margin)
-  const isEnough = isAtLeast(lengthOf(roomy), smallestWidth(entry))
-  return isEnough || margin === OPENING_MARGIN ? roomy : free(OPENING_MARGIN)
+  const free = (margin: number) => freeStretch(work, room, piece, { margin, clearance })
+  const roomy = free(cornerMargin(entry, design))
+  return isAtLeast(lengthOf(roomy), smallestWidth(entry)) ? roomy : free(OPENING_MARGIN)
 }
 
 /** Null when the level is too low for the window. */

@@ -2,20 +2,10 @@
  * Where the masonry of a wall stands: a band along its outer side. Slabs rest on these bands, flat
  * roofs lie between them and parapets stand on them.
  */
-import { round4 } from '../../../geometry/plan/planGrid'
-import {
-  crossXy,
-  directionXy,
-  innerCornerXy,
-  isSlantedXy,
-  type PlanPoint,
-  pointsBoundsXy,
-  round4Xy,
-  subXy,
-} from '../../../geometry/plan/planVectors'
+import { isSlantedXy, type PlanPoint, round4Xy } from '../../../geometry/plan/planVectors'
 import { insetRect, intersectRects, type PlanRect, rectCenter } from '../../../geometry/plan/rects'
 import { ringSidesBetween } from '../../../geometry/polygon'
-import { chamferCorners } from '../layout/exteriorWalls'
+import { bandInside, chamferCorners } from '../layout/exteriorWalls'
 import type { HouseProgram, LevelPlan, PlanWall } from '../records'
 import { exteriorWallBuildUp } from './buildUps'
 
@@ -57,22 +47,9 @@ export function wallMasonryBand(
 
 /** The masonry along the straight edges of an outline. The bands of two edges share their corner. */
 export function outlineMasonryRects(loops: readonly PlanPoint[][], program: Programme): PlanRect[] {
-  const depth = masonryThickness(program)
-  return loops.flatMap(ringSidesBetween).flatMap(([before, a, b, after]): PlanRect[] => {
-    if (isSlantedXy(a, b)) return []
-    const c = directionXy(a, b)
-    const along = Math.abs(c[0]) > 0.5 ? 0 : 1
-    const end = (p: PlanPoint, q: PlanPoint, r: PlanPoint, slanted: boolean, outwards: 1 | -1) => {
-      const point: PlanPoint = [...q]
-      if (slanted) point[along] = innerCornerXy(p, q, r, depth)[along]
-      else if (crossXy(subXy(q, p), subXy(r, q)) < 0) point[along] += c[along] * depth * outwards
-      return point
-    }
-    const from = end(before, a, b, isSlantedXy(before, a), -1)
-    const to = end(a, b, after, isSlantedXy(b, after), 1)
-    const inner: PlanPoint = [from[0] - c[1] * depth, from[1] + c[0] * depth]
-    return [pointsBoundsXy([from, to, inner]).map(round4) as PlanRect]
-  })
+  const straight = loops.flatMap(ringSidesBetween).filter(([, a, b]) => !isSlantedXy(a, b))
+  const bands = straight.map((edge) => bandInside(edge, masonryThickness(program), true))
+  return bands.filter((band) => band !== null)
 }
 
 /** The masonry along the slanted edges: each polygon fills the gap between its neighbours' bands. */
