@@ -2,6 +2,7 @@
 
 import { round4, snapToGrid } from '../../../geometry/plan/planGrid'
 import { rectPolygon } from '../../../geometry/plan/planPolygons'
+import { subtractRects } from '../../../geometry/plan/rectCover'
 import {
   insetRect,
   type PlanRect,
@@ -10,19 +11,23 @@ import {
   rectsBounds,
   rectWidth,
 } from '../../../geometry/plan/rects'
+import { ringSides } from '../../../geometry/polygon'
 import { AXIS_Z, vec3 } from '../../../geometry/vec3'
 import type { Model } from '../../../model/document/model'
 import { createPart } from '../../../model/solids/createPart'
+import type { SolidBuilder } from '../../../model/solids/solidBuilder'
 import { poolBasinRect } from '../program/programBounds'
 import type { HouseLayout, HouseProgram } from '../records'
 import { addStructurePart } from './context'
-import { buildHousePool } from './pool'
 import { buildCarport, buildTerraceCover } from './terraceCover'
 
 /** The lawn reaches this far beyond everything built. */
 const LAWN_MARGIN = 6
 /** Just below ground level, so that what stands on it hides it. */
 const LAWN_LEVEL = -0.002
+const POOL_DEPTH = 1.5
+const COPING = 0.3
+const WATER = 0.02
 
 export function buildExtras(model: Model, houseId: string, program: HouseProgram, layout: HouseLayout): void {
   const { design, extras, materials } = program
@@ -42,7 +47,7 @@ export function buildExtras(model: Model, houseId: string, program: HouseProgram
     buildTerraceCover(model, groupId, program, layout)
   }
   const basin = poolBasinRect(program)
-  if (pool && basin) buildHousePool(model, groupId, pool, basin, paving, design)
+  buildPool(model, groupId, program, paving)
   if (carport && design) buildCarport(model, groupId, carport, design)
   if (ground) {
     const rooms = layout.levels[0]?.rooms.map((room) => room.rect) ?? []
@@ -63,4 +68,42 @@ function buildLawn(model: Model, groupId: string, built: PlanRect, basin: PlanRe
   })
   const surface = (area: PlanRect) => rectPolygon(area).map(([x, y]) => vec3(x, y, LAWN_LEVEL))
   build.face(surface(rect), { outward: AXIS_Z, holes: basin ? [surface(basin)] : [] })
+}
+
+function buildPool(model: Model, extrasId: string, program: HouseProgram, terraceMaterial: string): void {
+  const { pool } = program.extras
+  const basin = poolBasinRect(program)
+  if (!pool || !basin) return
+  const kind = program.design?.pool ?? 'classic'
+  const { def, build } = addStructurePart(model, extrasId, 'Piscine', null, {
+    type: 'pool',
+    area: round4(rectArea(basin)),
+    kind,
+  })
+  const coping = insetRect(basin, -COPING).map(round4) as PlanRect
+  for (const stone of subtractRects(coping, [basin])) build.rectBox(stone, 0, 0.05, 'dalles-pierre')
+  const surround = Math.min(rectWidth(pool) - rectWidth(basin), rectHeight(pool) - rectHeight(basin)) / 2
+  if (surround > 0.31) {
+    const paving = terraceMaterial === 'lames-terrasse' ? terraceMaterial : 'dalles-pierre'
+    for (const strip of subtractRects(pool, [coping])) build.rectBox(strip, 0, 0.04, paving)
+  }
+  buildBasin(build, basin)
+  const water = createPart(model, def.id, { name: 'Eau', material: 'eau', meta: { type: 'water' } })
+  const top = kind === 'infinity' ? -0.03 : -0.12
+  water.build.rectBox(basin, round4(top - WATER), top)
+}
+
+/** Floor and walls, seen from inside; open at the top. */
+function buildBasin(build: SolidBuilder, basin: PlanRect): void {
+  const material = 'mosaique-piscine'
+  const corners = rectPolygon(basin)
+  build.beginSolid()
+  build.face(
+    corners.map(([x, y]) => vec3(x, y, -POOL_DEPTH)),
+    { outward: vec3(0, 0, 1), material },
+  )
+  for (const [[ax, ay], [bx, by]] of ringSides(corners)) {
+    const side = [vec3(ax, ay, -POOL_DEPTH), vec3(bx, by, -POOL_DEPTH), vec3(bx, by, 0), vec3(ax, ay, 0)]
+    build.face(side, { outward: vec3(ay - by, bx - ax, 0), material })
+  }
 }

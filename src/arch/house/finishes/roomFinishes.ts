@@ -53,60 +53,42 @@ export interface RoomFinishes {
 export function levelRoomFinishes(
   level: LevelPlan,
   fixtures: readonly RoomFixture[] = [],
-  gone?: ReadonlySet<PlanWall>,
+  gone: ReadonlySet<PlanWall> = new Set(),
 ): RoomFinishes[] {
   const own = fixtures.filter((fixture) => fixture.level === level.index)
   const voids = stairVoids(level)
   const feet = new Set(level.stairsUp.map((stair) => stair.lower))
-  return level.rooms.map((room) =>
-    roomFinishes(
-      level,
-      room,
-      { stairVoid: voids.has(room.index), stairFoot: feet.has(room.index) },
-      own,
-      gone,
-    ),
-  )
-}
+  return level.rooms.map((room): RoomFinishes => {
+    const { index, usage, area } = room
+    const sides = [...straightSides(level, room, own, gone), ...slantedSides(level, room, gone)]
+    const total = (of: (side: CoveredSide) => number) =>
+      round4(sides.reduce((sum, side) => sum + of(side), 0))
+    const isFinished = FINISHED_USAGES.has(usage)
+    const covered = isFinished && !voids.has(index) ? sides : []
+    const tiles = covered.flatMap((side) => side.tiles)
+    const plinths = covered.flatMap((side) => side.plinths)
 
-function roomFinishes(
-  level: LevelPlan,
-  room: PlanRoom,
-  { stairVoid, stairFoot }: { stairVoid: boolean; stairFoot: boolean },
-  fixtures: readonly RoomFixture[],
-  gone?: ReadonlySet<PlanWall>,
-): RoomFinishes {
-  const slants = slantedSides(level, room).filter(({ wall }) => !gone?.has(wall))
-  const sides = [
-    ...straightSides(level, room, fixtures, gone),
-    ...slants.map((slant) => slantedSide(level, room, slant)),
-  ]
-  const total = (of: (side: CoveredSide) => number) => sides.reduce((sum, side) => sum + of(side), 0)
-  const isFinished = FINISHED_USAGES.has(room.usage)
-  const covered = isFinished && !stairVoid ? sides : []
-  const tiles = covered.flatMap((side) => side.tiles)
-  const plinths = covered.flatMap((side) => side.plinths)
-
-  const floorMaterial = FLOOR_FINISH_BY_USAGE[room.usage]
-  const tileArea = round4(tiles.reduce((sum, { a, b, z0, z1 }) => sum + (b - a) * (z1 - z0), 0))
-  const wallArea = isFinished ? round4(total((side) => side.area)) : 0
-  const plinthKind = floorMaterial === 'carrelage' ? 'carrelage' : 'bois'
-  return {
-    room: room.index,
-    usage: room.usage,
-    floorMaterial,
-    floorArea: stairVoid ? 0 : round4(room.area),
-    ceilingArea: stairFoot ? 0 : round4(room.area),
-    perimeter: round4(total((side) => side.length)),
-    wallArea,
-    liningArea: round4(total((side) => side.lining)),
-    tiles,
-    tileArea,
-    plinths,
-    plinthLength: round4(plinths.reduce((sum, { a, b }) => sum + b - a, 0)),
-    plinthKind: plinths.length > 0 ? plinthKind : null,
-    paintArea: isFinished ? round4(Math.max(0, wallArea - tileArea)) : 0,
-  }
+    const floorMaterial = FLOOR_FINISH_BY_USAGE[usage]
+    const tileArea = round4(tiles.reduce((sum, { a, b, z0, z1 }) => sum + (b - a) * (z1 - z0), 0))
+    const wallArea = isFinished ? total((side) => side.area) : 0
+    const plinthKind = floorMaterial === 'carrelage' ? 'carrelage' : 'bois'
+    return {
+      room: index,
+      usage,
+      floorMaterial,
+      floorArea: voids.has(index) ? 0 : round4(area),
+      ceilingArea: feet.has(index) ? 0 : round4(area),
+      perimeter: total((side) => side.length),
+      wallArea,
+      liningArea: total((side) => side.lining),
+      tiles,
+      tileArea,
+      plinths,
+      plinthLength: round4(plinths.reduce((sum, { a, b }) => sum + b - a, 0)),
+      plinthKind: plinths.length > 0 ? plinthKind : null,
+      paintArea: isFinished ? round4(Math.max(0, wallArea - tileArea)) : 0,
+    }
+  })
 }
 
 /** A stretch of a room's outline, with the coverings it gets in a finished room. */
@@ -122,7 +104,7 @@ function straightSides(
   level: LevelPlan,
   room: PlanRoom,
   fixtures: readonly RoomFixture[],
-  gone?: ReadonlySet<PlanWall>,
+  gone: ReadonlySet<PlanWall>,
 ): CoveredSide[] {
   const sides = roomSides(level, room, gone)
   const rules = tilingRulesByUsage(room.usage, sides)
@@ -150,24 +132,45 @@ function straightSides(
   })
 }
 
-function slantedSide(level: LevelPlan, room: PlanRoom, { wall, range }: SlantedSide): CoveredSide {
-  const openings = slantOpenings(level, room, wall)
-  const area = netArea(range, level.height, openings)
-  const { a, d, n } = wall.slant!
-  const cover = (height: number) =>
-    cutAroundOpenings('N', wall.thickness, range, 0, height, openings).map((strip) => ({
-      ...strip,
-      slant: { a, d, n },
-    }))
+function slantedSides(level: LevelPlan, room: PlanRoom, gone: ReadonlySet<PlanWall>): CoveredSide[] {
   const isTiled = WASHROOM_USAGES.has(room.usage)
   const tileHeight = room.usage === 'shower' ? FULL_TILING_HEIGHT : WET_ROOM_TILING_HEIGHT
-  return {
-    length: range[1] - range[0],
-    area,
-    lining: area,
-    tiles: isTiled ? cover(tileHeight) : [],
-    plinths: isTiled ? [] : cover(SKIRTING_HEIGHT),
-  }
+  const edges = floorOutline(room.floor, room.bevel ?? []).flatMap(ringSides)
+  return edges.flatMap(([p, q]): CoveredSide[] => {
+    const walls = isSlantedXy(p, q) ? (room.slants ?? []).map((index) => level.walls[index]!) : []
+    const wall = walls.find((one) => runsAlong(one, p, q))
+    if (!wall?.slant || gone.has(wall)) return []
+    const { a, d, n } = wall.slant
+    const [from, to] = [p, q].map((end) => dotXy(subXy(end, a), d)) as Interval
+    const range: Interval = [Math.min(from, to), Math.max(from, to)]
+    const openings = wall.openings
+      .map((index) => sideOpening(level.openings[index]!))
+      .filter(({ opening }) => opening.rooms.includes(room.index))
+    const area = netArea(range, level.height, openings)
+    const cover = (height: number) =>
+      cutAroundOpenings('N', wall.thickness, range, 0, height, openings).map((strip) => {
+        return { ...strip, slant: { a, d, n } }
+      })
+    return [
+      {
+        length: range[1] - range[0],
+        area,
+        lining: area,
+        tiles: isTiled ? cover(tileHeight) : [],
+        plinths: isTiled ? [] : cover(SKIRTING_HEIGHT),
+      },
+    ]
+  })
+}
+
+/** Whether an edge of the floor lies at the inner face of the slanted wall. */
+function runsAlong({ slant, thickness }: PlanWall, p: PlanPoint, q: PlanPoint): boolean {
+  if (!slant) return false
+  const { a, n } = slant
+  return (
+    Math.abs(dotXy(subXy(p, a), n) + thickness) <= ALONG_SLANT &&
+    Math.abs(dotXy(subXy(q, p), n)) <= ALONG_SLANT * distanceXy(q, p) + PLAN_ROUNDING
+  )
 }
 
 function overlap([a0, a1]: Interval, [b0, b1]: Interval): number {
@@ -193,32 +196,4 @@ function untiled(range: Interval, zones: readonly TilingZone[]): Interval[] {
     range,
     zones.map(({ a, b }) => [a, b]),
   )
-}
-
-const slantOpenings = ({ openings }: LevelPlan, { index: room }: PlanRoom, wall: PlanWall): SideOpening[] =>
-  wall.openings
-    .map((index) => sideOpening(openings[index]!))
-    .filter(({ opening }) => opening.rooms.includes(room))
-
-interface SlantedSide {
-  wall: PlanWall
-  range: Interval
-}
-
-const slantedSides = (level: LevelPlan, room: PlanRoom): SlantedSide[] =>
-  floorOutline(room.floor, room.bevel ?? [])
-    .flatMap(ringSides)
-    .flatMap(([p, q]) => (isSlantedXy(p, q) && slantBeside(level, room, p, q)) || [])
-
-function slantBeside({ walls }: LevelPlan, room: PlanRoom, p: PlanPoint, q: PlanPoint): SlantedSide | null {
-  for (const index of room.slants ?? []) {
-    const wall = walls[index]!
-    if (!wall.slant) continue
-    const { a, d, n } = wall.slant
-    if (Math.abs(dotXy(subXy(p, a), n) + wall.thickness) > ALONG_SLANT) continue
-    if (Math.abs(dotXy(subXy(q, p), n)) > ALONG_SLANT * distanceXy(q, p) + PLAN_ROUNDING) continue
-    const ends = [dotXy(subXy(p, a), d), dotXy(subXy(q, a), d)]
-    return { wall, range: [Math.min(...ends), Math.max(...ends)] }
-  }
-  return null
 }
