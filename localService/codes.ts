@@ -53,7 +53,7 @@ export class EmailedCodes {
 
   send({ purpose, email, language, account = true }: CodeRequest): Promise<void> {
     const id = this.keyed(purpose, email)
-    return this.store.turns.take(id, async () => {
+    return this.store.turns.run(id, async () => {
       const now = this.now()
       const former = this.store.codes.get(id)
       const sentAt = withinAnHour(former?.sentAt ?? [], now)
@@ -85,7 +85,7 @@ export class EmailedCodes {
   /** Takes the code, which serves once; throws when it is not the one that was sent. */
   use(purpose: CodePurpose, email: string, code: unknown): Promise<void> {
     const id = this.keyed(purpose, email)
-    return this.store.turns.take(id, async () => {
+    return this.store.turns.run(id, async () => {
       const sent = this.store.codes.get(id)
       if (!sent || sent.expiresAt <= this.now() || sent.attempts >= ATTEMPTS)
         throw new Failure('CODE_EXPIRED')
@@ -103,7 +103,7 @@ export class EmailedCodes {
   async sweep() {
     const now = this.now()
     for (const { id } of this.store.codes.all()) {
-      await this.store.turns.take(id, async () => {
+      await this.store.turns.run(id, async () => {
         const code = this.store.codes.get(id)
         if (!code || code.expiresAt > now) return
         await this.deleteMessage(code)

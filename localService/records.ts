@@ -10,6 +10,7 @@ import { createReadStream } from 'node:fs'
 import { mkdir, open, readdir, readFile, rename, rm } from 'node:fs/promises'
 import { join } from 'node:path'
 import { outlastScanner } from '../shared/heldFiles'
+import { Turns } from '../shared/turns'
 
 const NEW_LINE = 10
 const TEMPORARY = '.tmp'
@@ -42,7 +43,7 @@ export class Records<T extends { id: string }> {
 
   /** Creates the record, or replaces it together with its content. */
   save(record: T, content: string | Uint8Array = ''): Promise<T> {
-    return this.turns.take(record.id, () => this.write(record, content))
+    return this.turns.run(record.id, () => this.write(record, content))
   }
 
   /**
@@ -50,7 +51,7 @@ export class Records<T extends { id: string }> {
    * run one after another. Not for records with content, which would be lost.
    */
   change(id: string, edit: (record: T) => T): Promise<T | undefined> {
-    return this.turns.take(id, async () => {
+    return this.turns.run(id, async () => {
       const record = this.records.get(id)
       if (!record) return undefined
       const next = edit(record)
@@ -59,7 +60,7 @@ export class Records<T extends { id: string }> {
   }
 
   remove(id: string): Promise<void> {
-    return this.turns.take(id, async () => {
+    return this.turns.run(id, async () => {
       await rm(this.pathOf(id), { force: true })
       this.records.delete(id)
     })
@@ -99,22 +100,6 @@ export class Records<T extends { id: string }> {
   private pathOf(id: string) {
     if (!/^[a-z0-9-]{1,200}$/.test(id)) throw new Error('A record id that cannot be a file name')
     return join(this.folder, id)
-  }
-}
-
-/** Work on one subject, one piece after another. */
-export class Turns {
-  private readonly last = new Map<string, Promise<unknown>>()
-
-  take<R>(subject: string, work: () => Promise<R>): Promise<R> {
-    const before = this.last.get(subject) ?? Promise.resolve()
-    const mine = before.then(work, work)
-    const leave = () => {
-      if (this.last.get(subject) === mine) this.last.delete(subject)
-    }
-    this.last.set(subject, mine)
-    mine.then(leave, leave)
-    return mine
   }
 }
 

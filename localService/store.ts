@@ -3,8 +3,9 @@ import { randomBytes } from 'node:crypto'
 import { mkdir, readFile } from 'node:fs/promises'
 import { join } from 'node:path'
 import type { SupportTicket, UserRecord, WorkshopItem } from '../shared/tavelin-api'
+import { Turns } from '../shared/turns'
 import type { PasswordHash } from './passwords'
-import { Records, Turns, writeWhole } from './records'
+import { Records, writeWhole } from './records'
 
 export interface Account extends UserRecord {
   password: PasswordHash | null // null: signs in by e-mailed codes only

@@ -8,6 +8,7 @@ import { shell } from '../shell'
 import { apiBase } from './apiBase'
 import { fail, serverError } from './errors'
 import { getLang } from './i18n'
+import { limitedAnswer } from './limitedAnswer'
 import { tFiles } from './locales/files'
 
 interface JsonOptions {
@@ -140,7 +141,7 @@ async function exchange(
   }
   onResponse?.(response)
   try {
-    const text = await readBody(response)
+    const text = await limitedAnswer(response, MAX_PROJECT_BYTES).text() // none is larger than a project
     // A refused token ends the session, but only while it is still the session's: an answer that comes
     // after the user has signed in again says nothing about the new sign-in.
     if (response.status === 401 && token && token === (await hooks.token())) hooks.unauthorized()
@@ -178,25 +179,6 @@ function refusal(response: Response, payload: unknown, ownSentence: string): Api
     typeof code === 'string' ? code : undefined,
     response.status,
   )
-}
-
-/** No answer of the service is larger than a project; one that is gets cut off like a broken one. */
-async function readBody(response: Response): Promise<string> {
-  const tooLarge = () => new Error('answer too large')
-  if (Number(response.headers.get('content-length')) > MAX_PROJECT_BYTES) {
-    await response.body?.cancel()
-    throw tooLarge()
-  }
-  const decoder = new TextDecoder()
-  const parts: string[] = []
-  let bytes = 0
-  for await (const chunk of response.body ?? []) {
-    bytes += chunk.byteLength
-    if (bytes > MAX_PROJECT_BYTES) throw tooLarge()
-    parts.push(decoder.decode(chunk, { stream: true }))
-  }
-  parts.push(decoder.decode())
-  return parts.join('')
 }
 
 function parseJson(text: string): unknown {

@@ -6,10 +6,10 @@
 import fs from 'node:fs/promises'
 import path from 'node:path'
 import { outlastScanner } from '../../shared/heldFiles'
+import { Turns } from '../../shared/turns'
 import { shell } from '../shell'
 import { errorCode } from './errors'
 import { cutName } from './fileNames'
-import { Turns } from './turns'
 
 type Content = string | Uint8Array | AsyncIterable<Uint8Array>
 

@@ -4,6 +4,7 @@ import type { JpegImage } from '../../shared/files'
 import { shell } from '../shell'
 import { apiBase } from './apiBase'
 import { fail } from './errors'
+import { limitedAnswer } from './limitedAnswer'
 import { tIpc } from './locales/ipc'
 import { sessionToken } from './session'
 
@@ -55,15 +56,9 @@ async function fetchThumbnail(route: string): Promise<string> {
     signal: AbortSignal.timeout(15_000),
   })
   const type = response.headers.get('content-type')
-  if (!response.ok || !response.body || (type !== 'image/png' && type !== 'image/webp')) {
+  if (!response.ok || (type !== 'image/png' && type !== 'image/webp')) {
     throw new Error('not a thumbnail')
   }
-  const chunks: Uint8Array[] = []
-  let bytes = 0
-  for await (const chunk of response.body) {
-    bytes += chunk.byteLength
-    if (bytes > MAX_THUMB_BYTES) throw new Error('too large for a thumbnail')
-    chunks.push(chunk)
-  }
-  return `data:${type};base64,${Buffer.concat(chunks).toString('base64')}`
+  const bytes = await limitedAnswer(response, MAX_THUMB_BYTES).arrayBuffer()
+  return `data:${type};base64,${Buffer.from(bytes).toString('base64')}`
 }

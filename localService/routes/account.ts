@@ -64,7 +64,7 @@ export function accountRoutes(app: FastifyInstance, { store, sessions, codes, pa
       })
     }
     await assertPassword(account, fields.password)
-    await store.turns.take(account.id, () => erase(account))
+    await store.turns.run(account.id, () => erase(account))
     return {}
   })
 

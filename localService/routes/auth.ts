@@ -19,7 +19,7 @@ export function authRoutes(app: FastifyInstance, { store, sessions, codes, passw
     wanted: Pick<Account, 'email' | 'firstName' | 'lastName' | 'password'>,
     news: boolean,
   ) {
-    return store.turns.take(wanted.email, async () => {
+    return store.turns.run(wanted.email, async () => {
       if (accountOf(wanted.email)) return null
       const createdAt = new Date(now()).toISOString()
       const newsletter = { asked: news, subscribed: news, consentAt: news ? createdAt : null }

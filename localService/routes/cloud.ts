@@ -62,7 +62,7 @@ export function cloudRoutes(app: FastifyInstance, { store, sessions, now }: Serv
     const expected = request.headers['if-match']
 
     // one turn for comparing and writing: no other upload comes between them
-    return store.turns.take(account.id, async (): Promise<CloudUpload> => {
+    return store.turns.run(account.id, async (): Promise<CloudUpload> => {
       if (!store.accounts.get(account.id)) throw new Failure('SESSION_EXPIRED')
       const id = recordId(account.id, copyId)
       const current = store.copies.get(id)
@@ -90,7 +90,7 @@ export function cloudRoutes(app: FastifyInstance, { store, sessions, now }: Serv
     const { account } = sessions.of(request)
     const copyId = request.params.id
     if (isCopyId(copyId)) {
-      await store.turns.take(account.id, () => store.copies.remove(recordId(account.id, copyId)))
+      await store.turns.run(account.id, () => store.copies.remove(recordId(account.id, copyId)))
     }
     return {}
   })

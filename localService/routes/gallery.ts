@@ -146,7 +146,7 @@ export function galleryRoutes(app: FastifyInstance, { store, sessions, now }: Se
         likes: [],
         reports: {},
       }
-      return store.turns.take(account.id, async () => {
+      return store.turns.run(account.id, async () => {
         if (!store.accounts.get(account.id)) throw new Failure('SESSION_EXPIRED')
         await store.models.save({ id: item.id }, model.text)
         await store.pictures.save({ id: item.id }, picture)

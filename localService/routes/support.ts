@@ -29,7 +29,7 @@ export function supportRoutes(app: FastifyInstance, { store, sessions, now }: Se
       updatedAt: at,
       messages: [{ from: 'user', message: text(fields, 'message', { min: 10, max: 4000 }), at }],
     }
-    return store.turns.take(account.id, async () => {
+    return store.turns.run(account.id, async () => {
       if (!store.accounts.get(account.id)) throw new Failure('SESSION_EXPIRED')
       await store.tickets.save(ticket)
       return { id: ticket.id }

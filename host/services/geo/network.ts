@@ -15,6 +15,7 @@ import {
   throwIfCancelled,
   timeoutSignal,
 } from '../cancellation'
+import { limitedAnswer } from '../limitedAnswer'
 import { type GeoKey, tGeo } from '../locales/geo'
 
 export interface Network {
@@ -85,7 +86,10 @@ export function requestOnce(url: string, { timeoutMs = 20_000, ...options }: Req
 async function follow(url: string, init: RequestInit, redirects: number): Promise<Response> {
   const response = await network().fetch(url, init)
   const location = response.headers.get('location')
-  if (!redirects || !location || !isRedirection(response.status)) return withLimit(response)
+  if (!redirects || !location || !isRedirection(response.status)) {
+    const isText = /text|json|xml/.test(response.headers.get('content-type') ?? '')
+    return limitedAnswer(response, isText ? MAX_TEXT_BYTES : MAX_BYTES)
+  }
   const target = new URL(location, url)
   if (!isPublic(target)) return response
   await response.body?.cancel()
@@ -100,22 +104,6 @@ const isPublic = ({ protocol, hostname }: URL) =>
   protocol === 'https:' &&
   /\.[a-z][a-z\d-]+$/.test(hostname) &&
   !/\.(?:local|localhost|localdomain|lan|home|internal|arpa)$/.test(hostname)
-
-/** An answer without end counts as one that takes too long. */
-function withLimit(response: Response): Response {
-  const isText = /text|json|xml/.test(response.headers.get('content-type') ?? '')
-  let left = isText ? MAX_TEXT_BYTES : MAX_BYTES
-  const limited = response.body?.pipeThrough(
-    new TransformStream<Uint8Array<ArrayBuffer>, Uint8Array<ArrayBuffer>>({
-      transform(chunk, stream) {
-        left -= chunk.byteLength
-        if (left < 0) throw new DOMException('The answer is too large', 'TimeoutError')
-        stream.enqueue(chunk)
-      },
-    }),
-  )
-  return new Response(limited ?? null, response)
-}
 
 /**
  * The answer as `read` takes it from the response. Every failure is a sentence for the user, but for
