@@ -83,18 +83,21 @@ type WallPlace = WallPlacement & { level: number }
 /** Where walls stood before this step, by house. What was planned anew in it later knows that they are gone. */
 function leftPlaces(model: Model, ops: readonly ModelOp[]): Map<string, WallPlace[]> {
   const found = new Map<string, WallPlace[]>()
-  const deleted = new Map(ops.flatMap((op) => (op.t === 'delDef' ? [[op.def.id, op.def] as const] : [])))
+  const definitions = ops.flatMap((op) => (op.t === 'definition' && op.before ? op.before : []))
+  const deleted = new Map(definitions.map((definition) => [definition.id, definition]))
   for (const op of ops) {
-    if (op.t === 'addInst' && definitionTypeOf(model, op.inst.definitionId) === 'mep-report') {
-      for (const { id } of model.instancesOf(op.parent)) found.delete(id)
+    if (op.t !== 'instance') continue
+    const { before, after, parent } = op
+    if (!before) {
+      if (definitionTypeOf(model, after!.definitionId) !== 'mep-report') continue
+      for (const { id } of model.instancesOf(parent)) found.delete(id)
+      continue
     }
-    const isMoved = op.t === 'setInst' && String(op.before.transform) !== String(op.after.transform)
-    const wall = op.t === 'delInst' ? op.inst : isMoved ? op.before : null
-    const meta =
-      wall && readPartMeta(model.definitions.get(wall.definitionId) ?? deleted.get(wall.definitionId))
+    if (after && String(before.transform) === String(after.transform)) continue
+    const meta = readPartMeta(model.definitions.get(before.definitionId) ?? deleted.get(before.definitionId))
     if (meta?.type !== 'wall' || typeof meta.level !== 'number') continue
-    let m = wall!.transform
-    let [holder] = model.instancesOf((op as { parent: string }).parent)
+    let m = before.transform
+    let [holder] = model.instancesOf(parent)
     while (holder && !isHouseInstance(model, holder.id)) {
       m = multiplyMat4(holder.transform, m)
       holder = model.instancesOf(model.instanceParent(holder.id))[0]

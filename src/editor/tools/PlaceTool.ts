@@ -140,7 +140,10 @@ export class PlaceTool implements EditorTool {
   }
 
   private isLatestStep({ model, id }: Pick<Placing, 'model' | 'id'>): boolean {
-    return model.undoStack.at(-1)?.ops.some((op) => op.t === 'addInst' && op.inst.id === id) ?? false
+    return (
+      model.undoStack.at(-1)?.ops.some((op) => op.t === 'instance' && !op.before && op.after?.id === id) ??
+      false
+    )
   }
 
   /** The object's transform in the group being edited: a rotation about the anchor, then a move. */

@@ -6,7 +6,7 @@
 
 import { restoreCreationOrder } from '../mesh/creationOrder'
 import type { Mesh } from '../mesh/mesh'
-import type { MeshOp } from '../mesh/records'
+import { type Change, cameOrWent, endsOf } from '../mesh/records'
 import {
   copyDefinitionHeader,
   copyInstance,
@@ -39,19 +39,19 @@ export function putDefinition(store: DocumentStore, header: DefinitionHeader): D
   return definition
 }
 
-export function dropDefinition(store: DocumentStore, id: string): void {
+function dropDefinition(store: DocumentStore, id: string): void {
   const definition = storedDefinition(store, id)
   if (!definition.mesh.isEmpty() || definition.instances.size > 0) throw new Error('Définition non vide')
   store.definitions.delete(id)
 }
 
-export function setDefinition(store: DocumentStore, header: DefinitionHeader): void {
+function setDefinition(store: DocumentStore, header: DefinitionHeader): void {
   const { name, kind, meta } = copyDefinitionHeader(header)
   Object.assign(storedDefinition(store, header.id), { name, kind, meta })
 }
 
 /** Puts an instance into its parent, in place of an older record of the same id. */
-export function putInstance(store: DocumentStore, parentId: string, instance: Instance): void {
+function putInstance(store: DocumentStore, parentId: string, instance: Instance): void {
   const { instances } = storedDefinition(store, parentId)
   const replaced = instances.get(instance.id)?.definitionId
   if (replaced !== instance.definitionId) {
@@ -62,7 +62,7 @@ export function putInstance(store: DocumentStore, parentId: string, instance: In
   store.parentOf.set(instance.id, parentId)
 }
 
-export function dropInstance(store: DocumentStore, parentId: string, instance: Instance): void {
+function dropInstance(store: DocumentStore, parentId: string, instance: Instance): void {
   storedDefinition(store, parentId).instances.delete(instance.id)
   store.parentOf.delete(instance.id)
   countPlacement(store, instance.definitionId, -1)
@@ -70,8 +70,8 @@ export function dropInstance(store: DocumentStore, parentId: string, instance: I
 
 /** What is set to what it was changes nothing. */
 export function isChange(op: ModelOp): boolean {
-  const { before, after } = (op.t === 'mesh' ? op.op : op) as { before?: unknown; after?: unknown }
-  return before === undefined || comparable(before) !== comparable(after)
+  const change: Change<unknown> = op.t === 'mesh' ? op.op : op
+  return cameOrWent(change) || comparable(change.before) !== comparable(change.after)
 }
 
 const comparable = (value: unknown) =>
@@ -79,8 +79,8 @@ const comparable = (value: unknown) =>
 
 export function markChange(change: ModelChange, op: ModelOp): void {
   if (op.t === 'mesh') change.geometry.add(op.def)
-  else if (op.t.endsWith('Mat')) change.materials = true
-  else if (op.t.endsWith('Tag')) change.tags = true
+  else if (op.t === 'material') change.materials = true
+  else if (op.t === 'tag') change.tags = true
   else change.structure = true
 }
 
@@ -112,65 +112,24 @@ export function replayStep(
 
 /** The op that does what taking this one back has done. */
 export const inverseOf = (op: ModelOp): ModelOp =>
-  op.t === 'mesh' ? { ...op, op: inverseOfMesh(op.op) } : turned(op)
+  op.t === 'mesh' ? { ...op, op: turned(op.op) } : turned(op)
 
-function inverseOfMesh(op: MeshOp): MeshOp {
-  if (op.t !== 'clear' && op.t !== 'fill') return turned(op)
-  return {
-    t: op.t === 'clear' ? 'fill' : 'clear',
-    get content() {
-      return op.content // whichever of the two is replayed last knows what the mesh held
-    },
-    set content(content) {
-      op.content = content
-    },
-  }
-}
+const turned = <Op extends Change<unknown>>(op: Op): Op => ({ ...op, before: op.after, after: op.before })
 
-function turned<Op extends MeshOp | ModelOp>(op: Op): Op {
-  if ('before' in op) return { ...op, before: op.after, after: op.before }
-  return { ...op, t: op.t.replace(/^(?:add|del)/, (verb) => (verb === 'add' ? 'del' : 'add')) }
-}
-
-function applyOp(store: DocumentStore, op: ModelOp, inverse: boolean): void {
-  const creates = op.t.startsWith('add') !== inverse // read by the cases of things that come and go
-  switch (op.t) {
-    case 'mesh':
-      storedDefinition(store, op.def).mesh.replay(op.op, inverse)
-      break
-    case 'addDef':
-    case 'delDef':
-      if (creates) putDefinition(store, op.def)
-      else dropDefinition(store, op.def.id)
-      break
-    case 'setDef':
-      setDefinition(store, inverse ? op.before : op.after)
-      break
-    case 'addInst':
-    case 'delInst':
-      if (creates) putInstance(store, op.parent, copyInstance(op.inst))
-      else dropInstance(store, op.parent, op.inst)
-      break
-    case 'setInst':
-      putInstance(store, op.parent, copyInstance(inverse ? op.before : op.after))
-      break
-    case 'addMat':
-    case 'delMat':
-      if (creates) insertRecord(store.materials, op.mat, op.at)
-      else store.materials.delete(op.mat.id)
-      break
-    case 'setMat':
-      insertRecord(store.materials, inverse ? op.before : op.after)
-      break
-    case 'addTag':
-    case 'delTag':
-      if (creates) insertRecord(store.tags, op.tag, op.at)
-      else store.tags.delete(op.tag.id)
-      break
-    case 'setTag':
-      insertRecord(store.tags, inverse ? op.before : op.after)
-      break
-  }
+/** Carries a change out, or takes it back. */
+export function applyOp(store: DocumentStore, op: ModelOp, inverse = false): void {
+  if (op.t === 'mesh') storedDefinition(store, op.def).mesh.replay(op.op, inverse)
+  else if (op.t === 'definition') {
+    const [from, to] = endsOf(op, inverse)
+    if (!to) dropDefinition(store, from!.id)
+    else if (from) setDefinition(store, to)
+    else putDefinition(store, to)
+  } else if (op.t === 'instance') {
+    const [from, to] = endsOf(op, inverse)
+    if (to) putInstance(store, op.parent, copyInstance(to))
+    else dropInstance(store, op.parent, from!)
+  } else if (op.t === 'material') replaceRecord(store.materials, ...endsOf(op, inverse), op.at)
+  else replaceRecord(store.tags, ...endsOf(op, inverse), op.at)
 }
 
 /** Moves what a replay brought back from the end of its map to its old place. */
@@ -179,9 +138,11 @@ function restoreOrder(store: DocumentStore, ops: readonly ModelOp[]): void {
   const parents = new Set<string>()
   let definitions = false
   for (const op of ops) {
-    if (op.t === 'mesh' && op.op.t.startsWith('del')) meshes.add(op.def)
-    else if (op.t === 'delInst') parents.add(op.parent)
-    else if (op.t === 'delDef') definitions = true
+    if (op.t === 'mesh') {
+      if (op.op.t !== 'content' && !op.op.after) meshes.add(op.def)
+    } else if (op.after) continue
+    else if (op.t === 'instance') parents.add(op.parent)
+    else if (op.t === 'definition') definitions = true
   }
   for (const id of meshes) store.definitions.get(id)?.mesh.restoreOrder()
   for (const id of parents) restoreCreationOrder(store.definitions.get(id)?.instances ?? new Map())
@@ -200,10 +161,16 @@ function countPlacement({ placements }: DocumentStore, definitionId: string, by:
   else placements.delete(definitionId)
 }
 
-/** Stores a copy in its present place or at the end, or at the place given. */
-function insertRecord<T extends { id: string }>(map: Map<string, T>, record: T, at = map.size): void {
-  const following = [...map].slice(at)
+/** A new record goes to the end, or to the place given. */
+function replaceRecord<T extends { id: string }>(
+  map: Map<string, T>,
+  from: T | null,
+  to: T | null,
+  at = map.size,
+): void {
+  if (!to) return void map.delete(from!.id)
+  const following = from ? [] : [...map].slice(at)
   for (const [id] of following) map.delete(id)
-  map.set(record.id, { ...record })
+  map.set(to.id, { ...to })
   for (const [id, value] of following) map.set(id, value)
 }

@@ -9,16 +9,13 @@ import { IDENTITY_MAT4, type Mat4, multiplyMat4 } from '../../geometry/mat4'
 import { isCoordinate } from '../../geometry/vec3'
 import { Mesh } from '../mesh/mesh'
 import {
+  applyOp,
   type DocumentStore,
-  dropDefinition,
-  dropInstance,
   inverseOf,
   isChange,
   markChange,
   putDefinition,
-  putInstance,
   replayStep,
-  setDefinition,
 } from './history'
 import { tModel } from './messages'
 import { containsDefinition, countPlaced, type ModelStats } from './queries'
@@ -242,20 +239,17 @@ export class Model implements DocumentStore {
 
   createDefinition(name: string, kind: DefinitionKind, meta: DefinitionMeta = {}): Definition {
     this.assertOpen()
-    const definition = putDefinition(this, { id: this.nextId('d'), name, kind, meta })
-    this.record({ t: 'addDef', def: copyDefinitionHeader(definition) })
-    return definition
+    const id = this.nextId('d')
+    this.write({ t: 'definition', before: null, after: copyDefinitionHeader({ id, name, kind, meta }) })
+    return this.def(id)
   }
 
   /** The root keeps its kind, whatever the patch says. */
   updateDefinition(id: string, patch: Partial<Pick<Definition, 'name' | 'kind' | 'meta'>>): void {
-    const definition = this.def(id)
-    this.assertOpen()
-    const before = copyDefinitionHeader(definition)
+    const before = copyDefinitionHeader(this.def(id))
     const { name = before.name, meta = before.meta } = patch
     const kind = id === ROOT_ID ? before.kind : (patch.kind ?? before.kind)
-    setDefinition(this, { id, name, kind, meta })
-    this.record({ t: 'setDef', before, after: copyDefinitionHeader(definition) })
+    this.write({ t: 'definition', before, after: copyDefinitionHeader({ id, name, kind, meta }) })
   }
 
   /** Only an empty definition that is placed nowhere can go; see `pruneDefinition` for the others. */
@@ -263,11 +257,7 @@ export class Model implements DocumentStore {
     if (id === ROOT_ID) throw new Error(tModel('cannotDeleteModel'))
     const definition = this.def(id)
     if (this.isPlaced(id)) throw new Error('Définition encore utilisée')
-    const { mesh, instances } = definition
-    if (!mesh.isEmpty() || instances.size > 0) throw new Error('Définition non vide')
-    this.assertOpen()
-    dropDefinition(this, id)
-    this.record({ t: 'delDef', def: copyDefinitionHeader(definition) })
+    this.write({ t: 'definition', before: copyDefinitionHeader(definition), after: null })
   }
 
   // instances
@@ -288,31 +278,24 @@ export class Model implements DocumentStore {
       hidden: options.hidden ?? false,
       locked: options.locked ?? false,
     }
-    putInstance(this, parentId, instance)
-    this.record({ t: 'addInst', parent: parentId, inst: copyInstance(instance) })
-    return instance
+    this.write({ t: 'instance', parent: parentId, before: null, after: instance })
+    return this.instance(instance.id)
   }
 
   /** The definition that it placed stays, even when nothing places it any more. */
   removeInstance(id: string): void {
     const parent = this.parentOf.get(id)
     if (parent === undefined) return
-    const instance = this.instance(id)
-    this.assertOpen()
-    dropInstance(this, parent, instance)
-    this.record({ t: 'delInst', parent, inst: copyInstance(instance) })
+    this.write({ t: 'instance', parent, before: this.instance(id), after: null })
   }
 
   /** Whoever points an instance at another definition must see to it that no cycle appears. */
   updateInstance(id: string, patch: InstancePatch): Instance {
     const before = this.instance(id)
     const parent = this.instanceParent(id)
-    this.assertOpen()
     assertTransform(patch.transform)
-    const instance = copyInstance({ ...before, ...patch, id })
-    putInstance(this, parent, instance)
-    this.record({ t: 'setInst', parent, before: copyInstance(before), after: copyInstance(instance) })
-    return instance
+    this.write({ t: 'instance', parent, before, after: copyInstance({ ...before, ...patch, id }) })
+    return this.instance(id)
   }
 
   instance(id: string): Instance {
@@ -367,43 +350,29 @@ export class Model implements DocumentStore {
   // materials and tags
 
   upsertMaterial(record: MaterialRecord): void {
-    this.assertOpen()
-    const before = this.materials.get(record.id)
-    this.materials.set(record.id, { ...record })
-    if (before) this.record({ t: 'setMat', before: { ...before }, after: { ...record } })
-    else this.record({ t: 'addMat', mat: { ...record } })
+    this.write({ t: 'material', before: this.materials.get(record.id) ?? null, after: { ...record } })
   }
 
   removeMaterial(id: string): void {
-    const mat = this.materials.get(id)
-    if (!mat) return
-    this.assertOpen()
+    const before = this.materials.get(id)
     const at = [...this.materials.keys()].indexOf(id)
-    this.materials.delete(id)
-    this.record({ t: 'delMat', mat: { ...mat }, at })
+    if (before) this.write({ t: 'material', before, after: null, at })
   }
 
   upsertTag(tag: Tag): void {
-    this.assertOpen()
-    const before = this.tags.get(tag.id)
-    this.tags.set(tag.id, { ...tag })
-    if (before) this.record({ t: 'setTag', before: { ...before }, after: { ...tag } })
-    else this.record({ t: 'addTag', tag: { ...tag } })
+    this.write({ t: 'tag', before: this.tags.get(tag.id) ?? null, after: { ...tag } })
   }
 
   /** Instances on the tag stay, without a tag. */
   removeTag(id: string): void {
-    const tag = this.tags.get(id)
-    if (!tag || id === UNTAGGED_ID) return
-    this.assertOpen()
+    const before = this.tags.get(id)
+    if (!before || id === UNTAGGED_ID) return
     for (const { instances } of this.definitions.values()) {
       for (const instance of instances.values()) {
         if (instance.tagId === id) this.updateInstance(instance.id, { tagId: null })
       }
     }
-    const at = [...this.tags.keys()].indexOf(id)
-    this.tags.delete(id)
-    this.record({ t: 'delTag', tag: { ...tag }, at })
+    this.write({ t: 'tag', before, after: null, at: [...this.tags.keys()].indexOf(id) })
   }
 
   stats(): ModelStats {
@@ -419,9 +388,15 @@ export class Model implements DocumentStore {
 
   /** A project with more objects would be saved, and refused when it is opened again. */
   private assertShowable(): void {
-    if (!this.open?.ops.some(({ t }) => t === 'addInst')) return
+    if (!this.open?.ops.some((op) => op.t === 'instance' && !op.before)) return
     const { groups, components } = this.stats()
     if (groups + components > MOST_OBJECTS) throw new Error(tModel('tooManyObjects', { count: MOST_OBJECTS }))
+  }
+
+  private write(op: ModelOp): void {
+    this.assertOpen()
+    applyOp(this, op)
+    this.record(op)
   }
 
   private record(op: ModelOp): void {

@@ -3,7 +3,7 @@
  */
 import type { Mat4 } from '../../geometry/mat4'
 import type { Mesh } from '../mesh/mesh'
-import type { MeshOp } from '../mesh/records'
+import type { Change, MeshOp } from '../mesh/records'
 
 /** A group's definition belongs to its one instance; a component's is shared by all of them. */
 export type DefinitionKind = 'root' | 'group' | 'component'
@@ -78,14 +78,10 @@ export interface MaterialRecord {
 
 export type ModelOp =
   | { t: 'mesh'; def: string; op: MeshOp }
-  | { t: 'addDef' | 'delDef'; def: DefinitionHeader }
-  | { t: 'setDef'; before: DefinitionHeader; after: DefinitionHeader }
-  | { t: 'addInst' | 'delInst'; parent: string; inst: Instance }
-  | { t: 'setInst'; parent: string; before: Instance; after: Instance }
-  | { t: 'addMat' | 'delMat'; mat: MaterialRecord; at?: number } // `at`: where it stood when deleted
-  | { t: 'setMat'; before: MaterialRecord; after: MaterialRecord }
-  | { t: 'addTag' | 'delTag'; tag: Tag; at?: number }
-  | { t: 'setTag'; before: Tag; after: Tag }
+  | ({ t: 'definition' } & Change<DefinitionHeader>)
+  | ({ t: 'instance'; parent: string } & Change<Instance>)
+  | ({ t: 'material'; at?: number } & Change<MaterialRecord>) // `at`: where it stood when it was deleted
+  | ({ t: 'tag'; at?: number } & Change<Tag>)
 
 /** One undo step: the ops in the order in which they happened. */
 export interface ModelTransaction {

@@ -53,22 +53,25 @@ test.each(REFUSED)('refused without a trace: %s', (message, change) => {
 })
 
 const CHANGES: [string, (s: ReturnType<typeof square>) => unknown][] = [
-  ['addV', ({ mesh }) => mesh.addVertex(vec3(2))],
-  ['delV', ({ mesh, loose }) => mesh.removeVertex(loose)],
-  ['setV', ({ mesh, a }) => mesh.setVertex(a, vec3(0, 0, 1))],
-  ['addE', ({ mesh, a, c }) => mesh.addEdge(a, c, { soft: true, curve: 'c1' })],
-  ['setE', ({ mesh, edges }) => mesh.setEdgeProps(edges[0]!, { curve: 'c1' })],
-  ['setF', ({ mesh, face, a, b, c, d }) => mesh.setFace(face, { outer: [d, c, b, a], material: 'brique' })],
-  ['setF', ({ mesh, face }) => mesh.setFace(face, {})],
-  ['delF', ({ mesh, face }) => mesh.removeFace(face)],
-  ['clear', ({ mesh }) => mesh.clear()],
+  ['a new vertex', ({ mesh }) => mesh.addVertex(vec3(2))],
+  ['a removed vertex', ({ mesh, loose }) => mesh.removeVertex(loose)],
+  ['a moved vertex', ({ mesh, a }) => mesh.setVertex(a, vec3(0, 0, 1))],
+  ['a new edge', ({ mesh, a, c }) => mesh.addEdge(a, c, { soft: true, curve: 'c1' })],
+  ['a changed edge', ({ mesh, edges }) => mesh.setEdgeProps(edges[0]!, { curve: 'c1' })],
+  [
+    'another outline',
+    ({ mesh, face, a, b, c, d }) => mesh.setFace(face, { outer: [d, c, b, a], material: 'brique' }),
+  ],
+  ['a face set to what it was', ({ mesh, face }) => mesh.setFace(face, {})],
+  ['a removed face', ({ mesh, face }) => mesh.removeFace(face)],
+  ['an emptied mesh', ({ mesh }) => mesh.clear()],
 ]
-test.each(CHANGES)('%s is reported once, and replays both ways', (kind, change) => {
+test.each(CHANGES)('%s is reported once, and replays both ways', (_, change) => {
   const s = square()
   const before = content(s.mesh)
   change(s)
   const after = content(s.mesh)
-  expect(s.ops.map((op) => op.t)).toEqual([kind])
+  expect(s.ops).toHaveLength(1)
   s.mesh.replay(s.ops[0]!, true)
   s.mesh.restoreOrder()
   expect(content(s.mesh)).toBe(before)
@@ -96,7 +99,7 @@ test('an empty mesh is filled as one change, which edits made since survive', ()
   const [corner] = s.mesh.vertices.keys()
   s.mesh.setVertex(corner!, vec3(0, 0, 1))
   const after = content(s.mesh)
-  expect(s.ops.map((op) => op.t)).toEqual(['clear', 'fill', 'setV'])
+  expect(s.ops.map((op) => op.t)).toEqual(['content', 'content', 'vertex'])
   for (const op of s.ops.slice(1).reverse()) s.mesh.replay(op, true)
   expect(s.mesh.isEmpty()).toBe(true)
   for (const op of s.ops.slice(1)) s.mesh.replay(op, false)

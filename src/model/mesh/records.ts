@@ -50,15 +50,24 @@ export interface NewFace {
 
 export type FacePatch = Partial<Omit<NewFace, 'id'>>
 
+/** What was there and what is there instead: null before it came, and after it has gone. */
+export interface Change<T> {
+  readonly before: T | null
+  readonly after: T | null
+}
+
+export const cameOrWent = ({ before, after }: Change<unknown>) => before === null || after === null
+
+/** From the first to the second, also when the change is taken back. */
+export const endsOf = <T>({ before, after }: Change<T>, inverse: boolean): [from: T | null, to: T | null] =>
+  inverse ? [after, before] : [before, after]
+
 /** One change of a mesh, with all that is needed to repeat it or to take it back. */
 export type MeshOp =
-  | { t: 'addV' | 'delV'; v: VertexCopy }
-  | { t: 'setV'; id: string; before: Vec3; after: Vec3 }
-  | { t: 'addE' | 'delE'; e: EdgeCopy }
-  | { t: 'setE'; before: EdgeCopy; after: EdgeCopy }
-  | { t: 'addF' | 'delF'; f: FaceRecord }
-  | { t: 'setF'; before: FaceRecord; after: FaceRecord }
-  | { t: 'clear' | 'fill'; content: MeshContent } // all at once
+  | ({ t: 'vertex' } & Change<VertexCopy>)
+  | ({ t: 'edge' } & Change<EdgeCopy>)
+  | ({ t: 'face' } & Change<FaceRecord>)
+  | ({ t: 'content' } & Change<{ held: MeshContent }>) // all at once
 
 export interface MeshSnapshot {
   vertices: VertexCopy[]
