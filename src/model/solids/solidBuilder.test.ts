@@ -89,7 +89,7 @@ const SOLIDS: { name: string; build: (b: SolidBuilder) => void; sizes: number[];
   },
   {
     name: 'tray deeper than high, which keeps a floor of 5 mm',
-    build: (b) => b.tray([0, 0, 2, 2], [0.5, 0.5, 1.5, 1.5], 0, 1, 5),
+    build: (b) => b.basin([0, 0, 2, 2], [[0.5, 0.5, 1.5, 1.5]], 0, 1, 5),
     sizes: [16, 24, 11],
     volume: 4 - 0.995,
   },

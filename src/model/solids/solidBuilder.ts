@@ -168,8 +168,15 @@ export class SolidBuilder {
     const along = length < 0 ? negateVec3(unit) : unit
     const reference = unit === AXIS_Z ? AXIS_X : AXIS_Z
     const end = addVec3(origin, scaleVec3(along, Math.abs(length)))
-    const angles = ringAngles(segments)
-    this.rod(origin, end, along, reference, r, angles, [], SIDE_SEAMS, material)
+    const third = crossVec3(along, reference)
+    const spokes = ringAngles(segments).map((angle) =>
+      addVec3(scaleVec3(reference, r * Math.cos(angle)), scaleVec3(third, r * Math.sin(angle))),
+    )
+    const startRing = spokes.map((spoke) => addVec3(origin, spoke))
+    const endRing = spokes.map((spoke) => addVec3(end, spoke))
+    this.face(startRing, { outward: negateVec3(along), material })
+    this.face(endRing, { outward: along, material })
+    this.ringSides(startRing, endRing, midpointVec3(origin, end), SIDE_SEAMS, material)
   }
 
   /**
@@ -205,19 +212,6 @@ export class SolidBuilder {
     }
   }
 
-  /** A basin with one recess. */
-  tray(
-    rect: Rect,
-    recess: Rect,
-    z0: number,
-    z1: number,
-    depth: number,
-    material: MaterialId = null,
-    innerMaterial: MaterialId = material,
-  ): void {
-    this.basin(rect, [recess], z0, z1, depth, material, innerMaterial)
-  }
-
   /** Bottom, then what `top` builds, then front, back, left and right of a block. */
   private blockSides(min: Vec3, max: Vec3, material: MaterialId, top: () => void): void {
     const { x: x0, y: y0, z: z0 } = min
@@ -233,29 +227,6 @@ export class SolidBuilder {
     quad([x1, y1, z0], [x0, y1, z0], [x0, y1, z1], [x1, y1, z1])
     quad([x0, y1, z0], [x0, y0, z0], [x0, y0, z1], [x0, y1, z1])
     quad([x1, y0, z0], [x1, y1, z0], [x1, y1, z1], [x1, y0, z1])
-  }
-
-  /** A prism between two equal rings around an axis, the start cap first. */
-  private rod(
-    start: Vec3,
-    end: Vec3,
-    along: Vec3,
-    reference: Vec3,
-    r: number,
-    angles: readonly number[],
-    capSoft: readonly boolean[],
-    sideSoft: readonly boolean[],
-    material: MaterialId,
-  ): void {
-    const third = crossVec3(along, reference)
-    const spokes = angles.map((angle) =>
-      addVec3(scaleVec3(reference, r * Math.cos(angle)), scaleVec3(third, r * Math.sin(angle))),
-    )
-    const startRing = spokes.map((spoke) => addVec3(start, spoke))
-    const endRing = spokes.map((spoke) => addVec3(end, spoke))
-    this.face(startRing, { outward: negateVec3(along), soft: capSoft, material })
-    this.face(endRing, { outward: along, soft: capSoft, material })
-    this.ringSides(startRing, endRing, midpointVec3(start, end), sideSoft, material)
   }
 
   /** Between two convex rings that lie alike, around the centre of the whole. */
