@@ -10,15 +10,15 @@ import {
   type Material,
   Mesh,
   MeshStandardMaterial,
+  Vector3,
 } from 'three'
 import type { Model } from '../../model/document/model'
-import type { PlanRing, SceneDescription } from '../../site/scene/records'
+import type { HouseDoor, PlanRing, Point3, SceneDescription } from '../../site/scene/records'
 import type { VirtualSite } from '../../site/scene/virtualSite'
 import { findTerrain } from '../../site/terrain/lookup'
 import type { AccessPath } from '../landscape/records'
 import type { PresentationMaterialLibrary } from '../looks/PresentationMaterialLibrary'
 import { buildTerrainSkirt, lawnGeometry } from './ground'
-import { buildLampPools, createPoolMaterial, setPoolLight } from './lampPools'
 import { entranceLight, litOpenings, type NightLight, wallLampPlaces, windowLight } from './lamps'
 import { bollardPlaces, type GroundAt, pathGeometry } from './paths'
 import { buildCentreLine, buildStreetStrip, streetMatrix, streetStrips } from './street'
@@ -28,16 +28,17 @@ const DASHES_ABOVE = 0.021
 const FLAT = 0.05 // what is lower casts no shadow
 const DARK = 0.02 // night level up to which no lamp is lit
 const GLOW = 2.2
+const LAMP_HEIGHT = 0.5
+const LAMP_AT_DOOR = 3 // from the foot of the door
 const PATHS = { entree: ['Allée', 'dallage'], garage: ['Accès garage', 'allee-gravier'] } as const
 
 export class SiteDressing {
   readonly group = new Group()
   readonly nightLights: NightLight[] = []
   readonly glowMaterials: MeshStandardMaterial[] = []
+  readonly lamps: Point3[] = [] // that it adds to those of the model
   private readonly disposables = new Set<{ dispose(): void }>()
   private bollard: { body: BufferGeometry; lamp: BufferGeometry; glow: Material } | null = null
-
-  private readonly lampPools = new Mesh(undefined, createPoolMaterial())
 
   constructor(
     private readonly model: Model,
@@ -85,10 +86,6 @@ export class SiteDressing {
       this.add(name, pathGeometry(path, this.groundAt), this.looks.look(look))
       for (const [x, y] of bollardPlaces(path)) this.addBollard(x, y, this.groundAt(x, y))
     }
-    this.lampPools.name = 'Lumière des bornes'
-    this.lampPools.userData.noAO = true
-    this.lampPools.geometry = buildLampPools(paths.flatMap(bollardPlaces), this.groundAt)
-    this.group.add(this.lampPools)
   }
 
   addBollard(x: number, y: number, z: number) {
@@ -101,6 +98,7 @@ export class SiteDressing {
     body.castShadow = true
     const lamp = this.add('Lampe de borne', this.bollard.lamp, this.bollard.glow)
     for (const mesh of [body, lamp]) mesh.position.set(x, y, z)
+    this.lamps.push([x, y, z + LAMP_HEIGHT])
   }
 
   /** The material of a lamp: it shines as the night falls. */
@@ -116,15 +114,19 @@ export class SiteDressing {
     return material
   }
 
-  addNightLights() {
+  /** Front doors with a lamp of their own get none beside it. */
+  addNightLights(ownLamps: readonly Point3[]) {
     const entrances = this.info.houses.flatMap(({ entrance }) => entrance ?? [])
     this.nightLights.push(...litOpenings(this.info.houses).map(windowLight), ...entrances.map(entranceLight))
     for (const { light } of this.nightLights) this.group.add(light, light.target)
-    if (!entrances.length) return
+    const isDark = ({ point }: HouseDoor) =>
+      !ownLamps.some((lamp) => new Vector3(...lamp).distanceTo(new Vector3(...point)) < LAMP_AT_DOOR)
+    const lamps = entrances.filter(isDark).flatMap(wallLampPlaces)
+    if (!lamps.length) return
     const box = new BoxGeometry(0.1, 0.1, 0.28)
     const glow = this.glow('#ffc98a')
-    for (const place of entrances.flatMap(wallLampPlaces))
-      this.add('Applique', box, glow).position.set(...place)
+    for (const place of lamps) this.add('Applique', box, glow).position.set(...place)
+    this.lamps.push(...lamps)
   }
 
   /** From 0 by day to 1. */
@@ -134,15 +136,11 @@ export class SiteDressing {
       light.visible = level > DARK
     }
     for (const material of this.glowMaterials) material.emissiveIntensity = GLOW * level
-    this.lampPools.visible = level > DARK
-    setPoolLight(this.lampPools.material, level)
   }
 
   dispose() {
     this.group.removeFromParent()
     for (const one of this.disposables) one.dispose()
-    this.lampPools.geometry.dispose()
-    this.lampPools.material.dispose()
     for (const { light } of this.nightLights) light.dispose()
   }
 

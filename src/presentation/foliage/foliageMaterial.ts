@@ -1,4 +1,5 @@
 import { DoubleSide, MeshStandardMaterial, type Texture } from 'three'
+import { LAMPLIGHT } from '../shaders/lamplight'
 import type { PresentationUniforms } from '../shaders/uniforms'
 import { ATLAS_SIZE } from './atlasCells'
 
@@ -59,10 +60,12 @@ const lightThrough = (cards: boolean) => /* glsl */ `
   vec3 sunInView = normalize((viewMatrix * vec4(uSunDir, 0.0)).xyz);
   float against = pow(max(0.0, dot(sunInView, normalize(-vViewPosition))), 3.0);
   totalEmissiveRadiance += diffuseColor.rgb * vec3(1.05, 1.1, 0.55) * uSunColor * uSun
-    * (against * ${cards ? '1.1' : '0.25'} + mix(0.06, 0.3, smoothstep(1.0, 3.0, vHeight)));
+    * (against * ${cards ? '1.1' : '0.25'} + mix(0.06, 0.3, smoothstep(1.0, 3.0, vHeight)))
+    + diffuseColor.rgb * presLamplight(normal, 0.4);
 `
 
 const DECLARATIONS = /* glsl */ `
+  ${LAMPLIGHT}
   uniform vec3 uSunDir;
   uniform vec3 uSunColor;
   uniform float uSun;
@@ -103,8 +106,7 @@ export function createFoliageMaterial(
   })
   material.customProgramCacheKey = () => `pres:foliage:${cards ? 'cartes' : 'haie'}`
   material.onBeforeCompile = (shader) => {
-    const { uTime, uSunDir, uSunColor, uSun } = uniforms
-    Object.assign(shader.uniforms, { uTime, uSunDir, uSunColor, uSun })
+    Object.assign(shader.uniforms, uniforms)
     const addAfter = (program: 'vertexShader' | 'fragmentShader', chunk: string, code: string) => {
       const include = `#include <${chunk}>`
       shader[program] = shader[program].replace(include, `${include}\n${code}`)

@@ -11,6 +11,7 @@ import type { HouseDescription, PlanRing, SceneDescription } from '../../site/sc
 import { buildVirtualSite, type VirtualSite } from '../../site/scene/virtualSite'
 import { findTerrain, groundHeightAt } from '../../site/terrain/lookup'
 import { LEVEL_FROM, meadowHeight } from '../dressing/ground'
+import { ownLamps } from '../dressing/lampMap'
 import { SiteDressing } from '../dressing/SiteDressing'
 import { type GardenScan, scanGardenObjects } from '../foliage/gardenScan'
 import { roomsOf } from '../foliage/outsideRooms'
@@ -51,7 +52,7 @@ export function buildGarden(presentation: Presentation, level: VegetationLevel) 
   else dressing.addGround([...scan.pools.filter(({ spa }) => !spa).map(({ basin }) => basin), ...pits])
   if (site) dressing.addStreet(site.streetAxis)
   dressing.addPaths(landscape.paths)
-  dressing.addNightLights()
+  dressing.addNightLights(ownLamps(editor))
   dressing.setNight(uniforms.uLamps.value)
   root.add(dressing.group)
   presentation.dressing = dressing

@@ -16,6 +16,7 @@ import { definitionBounds } from '../../model/document/queries'
 import type { Definition } from '../../model/document/records'
 import { LAWN_DRAPE_LIFT } from '../../site/garden/planGeometry'
 import { planRect } from '../../site/scene/worldPoints'
+import { drawLampMap } from '../dressing/lampMap'
 import type { PartLookInfo } from '../looks/classify'
 import type { PresentationMaterialLibrary } from '../looks/PresentationMaterialLibrary'
 import type { Presentation } from '../Presentation'
@@ -63,6 +64,7 @@ export function applyModel(presentation: Presentation) {
     worn.set(object, object.material as Material)
   }
   renewTrim(presentation)
+  drawLampMap(presentation)
   presentation.modelDirty = false
   presentation.shadowDirty = true
 }

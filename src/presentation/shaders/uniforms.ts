@@ -3,6 +3,7 @@
  * that a change of hour or night reaches every surface without touching its material.
  */
 import { Color, type CubeTexture, Vector3, Vector4 } from 'three'
+import { createLampMap } from './lamplight'
 
 /** A new set, as it stands before the first sun is set. Lengths are in metres. */
 export const createPresentationUniforms = () => ({
@@ -16,6 +17,8 @@ export const createPresentationUniforms = () => ({
   uStorey: { value: 2.7 }, // from floor to floor
   uGarden: { value: new Vector3(0, 0, 30) }, // its centre x and y, and its radius
   uLamps: { value: 0 }, // of lamps outside
+  uLampMap: { value: createLampMap() },
+  uLampFrame: { value: new Vector4(0, 0, 1, 1) }, // what it covers: least x and y, width and height
   uRooms: { value: 0 }, // of lamps in the rooms, which are lit before dusk
   uIndoors: { value: 0 }, // 1 while the camera stands in a house
   uDrawnRoom: { value: new Vector4() }, // around the camera in one drawn by hand: least x and y, greatest x and y

@@ -1,5 +1,7 @@
 /** What the effects have in common: where a point lies, what time it is, and noise. */
 
+import { LAMPLIGHT } from './lamplight'
+
 export const VARYING = /* glsl */ `
 	varying vec3 vPresWorld;`
 
@@ -14,10 +16,11 @@ export const VOCABULARY = /* glsl */ `
 	uniform float uGroundZ;
 	uniform float uStorey;
 	uniform vec3 uGarden;
-	uniform float uLamps;
 	uniform float uRooms;
 	uniform float uIndoors;
 	uniform vec4 uDrawnRoom;
+
+	${LAMPLIGHT}
 
 	float presLuminance( vec3 colour ) {
 		return dot( colour, vec3( 0.2126, 0.7152, 0.0722 ) );

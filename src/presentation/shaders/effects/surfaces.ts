@@ -36,6 +36,12 @@ export const grime: Effect = {
 	}`,
 }
 
+/** By the lamps of the garden. */
+export const lamplit: Effect = {
+  emission: /* glsl */ `
+	totalEmissiveRadiance += diffuseColor.rgb * presLamplight( normal, 0.0 );`,
+}
+
 /** How much of the surroundings' light arrives, as a factor: little of the sky shines into a room. */
 export const environment = (share: number): Effect => ({
   surroundings: /* glsl */ `
