@@ -51,7 +51,7 @@ const glass: Builder = ({ id }) => {
     roughness: 0.02,
     opacity: isTinted ? 0.74 : 0.6,
   })
-  return { material, effects: { premultiplied: true, glow: true, environment: 2.2 } }
+  return { material, effects: { premultiplied: true, environment: 2.2 } }
 }
 
 const water: Builder = () => {

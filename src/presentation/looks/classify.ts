@@ -148,13 +148,14 @@ const isOutdoors = (type: string | null) =>
 
 /**
  * What light a surface gets: all of the sky's, little of it, or little of it and that of the room's lamps. What was drawn
- * by hand has one side outside and one in a room.
+ * by hand has one side outside and one in a room, and a window lets the light of its room out.
  */
-export type PlaceInHouse = 'outside' | 'inside' | 'room' | 'both'
+export type PlaceInHouse = 'outside' | 'inside' | 'room' | 'both' | 'window'
 
 export function placeInHouse(look: PresentationLook, { type, role }: PartLookInfo): PlaceInHouse {
   if (isOutdoors(type)) return 'outside'
-  if (role === 'drawn' && look !== 'verre') return 'both'
+  if (look === 'verre') return type === 'free-object' ? 'outside' : 'window' // a car has no lit room
+  if (role === 'drawn') return 'both'
   const isInteriorLook = INTERIOR_LOOKS.has(look)
   if (ROOM_PART_TYPES.has(type)) return 'room'
   if (type === 'wall' && (role === 'partition' || role === 'masonry')) return 'room'

@@ -4,7 +4,7 @@
  */
 import { rectPolygon } from '../../geometry/plan/planPolygons'
 import type { PlanRect } from '../../geometry/plan/rects'
-import { AXIS_Z, negateVec3, type Vec3, vec3 } from '../../geometry/vec3'
+import { AXIS_Z, negateVec3, type Vec2, type Vec3, vec3 } from '../../geometry/vec3'
 import type { SolidBuilder } from '../../model/solids/solidBuilder'
 import type { FreeObjectKind } from './catalogue'
 
@@ -124,25 +124,29 @@ const SHAPES: Record<FreeObjectKind, Shape> = {
   parasol: (block, { a, h }, build) => {
     block([-0.025, 0.025], [-0.025, 0.025], [0, h - 0.05], 'aluminium')
     block([-0.25, 0.25], [-0.25, 0.25], [0, 0.08], PLASTIC)
-    const reach = a / Math.cos(Math.PI / 8) // of the corners, where the sides are as far apart as was asked
-    addOctagon(build, reach, h - 0.35, h - 0.3)
-    addOctagon(build, 0.55 * reach, h - 0.3, h - 0.12)
-    addOctagon(build, 0.12, h - 0.12, h)
+    addCanopy(build, octagon(a / Math.cos(Math.PI / 8)), h - 0.5, h) // its sides are as far apart as was asked
   },
-  car: (block, { a, b, h }) => {
-    block([-a, a], [-b, b], [0.25, 0.9])
-    block([-a + 0.12, a - 0.12], [-b + 1.1, b - 0.9], [0.9, h], GLASS)
-    block([-a + 0.14, a - 0.14], [-b + 1.12, b - 0.92], [h - 0.04, h])
+  car: (block, { a, b, h }, build) => {
+    const roof: PlanRect = [-a + 0.25, -b + 1.9, a - 0.25, b - 0.9]
+    const shoulders: PlanRect = [-a + 0.08, -b + 0.15, a - 0.08, b - 0.08]
+    block([-a, a], [-b, b], [0.25, 0.65])
+    addHood(build, [-a, -b, a, b], 0.65, shoulders, 0.92)
+    block([-a + 0.25, a - 0.25], [-b + 1.4, b - 0.5], [0.92, 1.05], PLASTIC) // the seats
+    addHood(build, [-a + 0.12, -b + 1.15, a - 0.12, b - 0.2], 0.92, roof, h - 0.05, 'verre-teinte')
+    build.rectBox(roof, h - 0.05, h)
     for (const x of [-a - 0.01, a - 0.21]) {
-      for (const y of [-b + 0.75, b - 0.75]) block([x, x + 0.22], [y - 0.33, y + 0.33], [0, 0.62], PLASTIC)
+      for (const y of [-b + 0.8, b - 0.8]) build.cylinderAxis(vec3(x, y, 0.33), 'x', 0.33, 0.22, 16, PLASTIC)
     }
-    for (const x of [-a + 0.15, a - 0.45]) block([x, x + 0.3], [-b - 0.01, -b], [0.62, 0.72], 'blanc')
+    for (const x of [-a + 0.1, a - 0.45]) {
+      block([x, x + 0.35], [-b - 0.01, -b], [0.5, 0.62], 'blanc')
+      block([x, x + 0.35], [b, b + 0.01], [0.5, 0.62], 'rouge')
+    }
   },
   tree: (block, { a, h }, build) => {
     block([-0.12, 0.12], [-0.12, 0.12], [0, 0.45 * h], 'bois-noyer')
-    addOctagon(build, 0.75 * a, 0.35 * h, 0.62 * h, 'vert')
-    addOctagon(build, a, 0.5 * h, 0.82 * h, 'vert')
-    addOctagon(build, 0.6 * a, 0.82 * h, h, 'vert')
+    build.prism(octagon(0.75 * a), 0.35 * h, 0.62 * h, 'vert')
+    build.prism(octagon(a), 0.5 * h, 0.82 * h, 'vert')
+    build.prism(octagon(0.6 * a), 0.82 * h, h, 'vert')
   },
   bbq: (block, { a, b, h }, build) => {
     block([-a, a], [-b, b], [0, 0.85])
@@ -213,12 +217,21 @@ function buildChair(block: Block, x: number, y: number, back: ChairBack): void {
   block(...backs[back], [0.47, 0.88])
 }
 
-function addOctagon(build: SolidBuilder, radius: number, z0: number, z1: number, material?: string): void {
-  const corners = Array.from({ length: 8 }, (_, k) => {
+const octagon = (radius: number) =>
+  Array.from({ length: 8 }, (_, k) => {
     const angle = ((2 * k + 1) * Math.PI) / 8
     return { x: radius * Math.cos(angle), y: radius * Math.sin(angle) }
   })
-  build.prism(corners, z0, z1, material ?? null)
+
+/** Cloth that is spanned from a tip to its edge. */
+function addCanopy(build: SolidBuilder, edge: readonly Vec2[], z0: number, tip: number): void {
+  build.beginSolid()
+  edge.forEach((from, k) => {
+    const to = edge[(k + 1) % edge.length]!
+    const side = [vec3(from.x, from.y, z0), vec3(to.x, to.y, z0)]
+    build.face([...side, vec3(0, 0, tip)], { outward: AXIS_Z })
+    build.face([...side, vec3(0, 0, tip - 0.05)], { outward: negateVec3(AXIS_Z) })
+  })
 }
 
 /** Its ridge runs along y. */
@@ -235,15 +248,22 @@ function addGableRoof(build: SolidBuilder, a: number, b: number, eaves: number, 
 }
 
 /** Narrows from one level rectangle to the other. */
-function addHood(build: SolidBuilder, foot: PlanRect, z0: number, top: PlanRect, z1: number): void {
+function addHood(
+  build: SolidBuilder,
+  foot: PlanRect,
+  z0: number,
+  top: PlanRect,
+  z1: number,
+  material: string | null = null,
+): void {
   const below = rectPolygon(foot).map(([x, y]) => vec3(x, y, z0))
   const above = rectPolygon(top).map(([x, y]) => vec3(x, y, z1))
   build.beginSolid()
-  build.face(below, { outward: negateVec3(AXIS_Z) })
-  build.face(above, { outward: AXIS_Z })
+  build.face(below, { outward: negateVec3(AXIS_Z), material })
+  build.face(above, { outward: AXIS_Z, material })
   const outwards = [vec3(0, -1, 0), vec3(1, 0, 0), vec3(0, 1, 0), vec3(-1, 0, 0)]
   outwards.forEach((outward, k) => {
     const next = (k + 1) % 4
-    build.face([below[k]!, below[next]!, above[next]!, above[k]!], { outward })
+    build.face([below[k]!, below[next]!, above[next]!, above[k]!], { outward, material })
   })
 }
