@@ -1,5 +1,6 @@
 /** Polylines of runs: without needless points, and around what stands in their way. */
 
+import { cheapest } from '../../../geometry/cheapest'
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
 import { isInsideRect, type PlanRect, rectHeight, rectWidth } from '../../../geometry/plan/rects'
 import { PLAN_EPSILON, PLAN_ROUNDING, ROUNDING_SLACK } from '../../../geometry/tolerances'
@@ -29,7 +30,6 @@ function isSamePoint(a: Vec3, b: Vec3): boolean {
 
 /** An obstacle this close to a wall leaves no way between them. */
 const PASSAGE = 0.006
-const SAMPLES = 16
 
 /**
  * The polyline led around the obstacle, the shorter way on which it doesn't touch the walls of the room.
@@ -83,16 +83,12 @@ function wayAround(from: Point, to: Point, obstacle: Rect, room: Rect): PlanPoin
   const length = 2 * (rectWidth(obstacle) + rectHeight(obstacle))
   const start = outlineCoordinate(from, obstacle)
   const forward = (outlineCoordinate(to, obstacle) - start + length) % length
-  const ways = [forward, forward - length].map((distance) => ({
-    distance: Math.abs(distance),
-    isBlocked: Array.from({ length: SAMPLES - 1 }, (_, k) =>
-      outlinePoint(start + (distance * (k + 1)) / SAMPLES, obstacle),
-    ).some((point) => touchesWall(point, room)),
-    corners: outlineCorners(obstacle, start, distance),
-  }))
-  const [left, right] = ways as [(typeof ways)[0], (typeof ways)[0]]
-  if (left.isBlocked !== right.isBlocked) return (left.isBlocked ? right : left).corners
-  return (left.distance <= right.distance ? left : right).corners
+  const ways = [forward, forward - length].map((distance) => {
+    const corners = outlineCorners(obstacle, start, distance)
+    const isBlocked = corners.some((corner) => touchesWall(corner, room))
+    return { corners, effort: (isBlocked ? length : 0) + Math.abs(distance) }
+  })
+  return cheapest(ways, ({ effort }) => effort)!.corners
 }
 
 function touchesWall([x, y]: Point, [x0, y0, x1, y1]: Rect): boolean {
@@ -106,16 +102,6 @@ function outlineCoordinate([x, y]: Point, rect: Rect): number {
   if (Math.abs(y - y0) <= PLAN_EPSILON) return x - x0
   if (Math.abs(x - x1) <= PLAN_EPSILON) return width + y - y0
   return Math.abs(y - y1) <= PLAN_EPSILON ? width + height + x1 - x : 2 * width + height + y1 - y
-}
-
-function outlinePoint(coordinate: number, rect: Rect): PlanPoint {
-  const [x0, y0, x1, y1] = rect
-  const [width, height] = [rectWidth(rect), rectHeight(rect)]
-  const length = 2 * (width + height)
-  const t = ((coordinate % length) + length) % length
-  if (t < width) return [x0 + t, y0]
-  if (t < width + height) return [x1, y0 + t - width]
-  return t < 2 * width + height ? [x1 - (t - width - height), y1] : [x0, y1 - (t - 2 * width - height)]
 }
 
 /**

@@ -12,7 +12,7 @@ import { buildLevelContexts } from '../plan/contexts'
 import { markSideBusy, WHOLE_HEIGHT } from '../plan/reservations'
 import { manhattanLength, rectContainsPoint } from '../plan/sides'
 import { assignLanes } from './assignLanes'
-import { bareEndpoint, pointEndpoints } from './endpoints'
+import { pointEndpoints } from './endpoints'
 import { electricLane, waterLane } from './lanes'
 import { perimeterPath } from './perimeter'
 import { bypassObstacle, cleanRunPoints } from './polyline'
@@ -123,7 +123,8 @@ describe('through the rooms of a level', () => {
     const lv = row('corridor', 'bedroom')
     const [link] = lv.links
     const [left, right] = lv.rooms as [LevelContext['rooms'][0], LevelContext['rooms'][0]]
-    const [from, to] = [bareEndpoint(left, { side: 'W', s: 2 }), bareEndpoint(right, { side: 'E', s: 2 })]
+    const from = { rc: left, side: 'W', s: 2 } as const
+    const to = { rc: right, side: 'E', s: 2 } as const
     const cross = () => {
       const { pts } = bestRoute(lv, 'plenum', [from], [to], electricLane(0, lv))
       const { y } = pts.find(({ x }) => x > 3)!
