@@ -1,5 +1,4 @@
-import { useRef, useState } from 'react'
-import { Input } from './fields'
+import { CommittedInput } from './CommittedInput'
 import { type FieldUnit, formatUnitNumber, readUnitNumber, stepUnitNumber } from './unitNumber'
 import './UnitNumberField.css'
 
@@ -14,36 +13,25 @@ export interface UnitNumberFieldProps {
 
 /** A field for a length, which takes effect when the field loses the focus with a changed text. */
 export function UnitNumberField({ label, value, unit, min, max, onChange }: UnitNumberFieldProps) {
-  const [typed, setTyped] = useState<string | null>(null) // null while nobody types
-  const dropped = useRef(false)
-  const shown = formatUnitNumber(value, unit)
-
-  const commit = () => {
-    const text = dropped.current ? null : typed
-    dropped.current = false
-    setTyped(null)
-    const metres = text !== null && text !== shown ? readUnitNumber(text, unit, min, max) : null
+  const commit = (text: string) => {
+    const metres = readUnitNumber(text, unit, min, max)
     if (metres !== null && Math.abs(metres - value) > 1e-9) onChange(metres)
   }
-  const press = (event: React.KeyboardEvent<HTMLInputElement>) => {
-    if (event.key === 'Escape') dropped.current = true
-    if (event.key === 'Enter' || event.key === 'Escape') return event.currentTarget.blur()
+  const step = (event: React.KeyboardEvent) => {
     if (event.key !== 'ArrowUp' && event.key !== 'ArrowDown') return
     event.preventDefault()
-    setTyped(null)
     onChange(stepUnitNumber(value, unit, event.key === 'ArrowUp' ? 1 : -1, min, max))
   }
   return (
     // biome-ignore lint/a11y/noLabelWithoutControl: the input is inside
     <label className="unit-field">
       <span>{label}</span>
-      <Input
+      <CommittedInput
         inputMode="decimal"
-        value={typed ?? shown}
+        value={formatUnitNumber(value, unit)}
         onFocus={(event) => event.target.select()}
-        onChange={(event) => setTyped(event.target.value)}
-        onBlur={commit}
-        onKeyDown={press}
+        onCommit={commit}
+        onKeyDown={step}
       />
       <span className="unit-name">{unit}</span>
     </label>

@@ -3,7 +3,7 @@ import { ChevronRight } from 'lucide-react'
 import { useState } from 'react'
 import { useEditorStore } from '../../editor/state/useEditorStore'
 import { localizeName } from '../../i18n/names/localizeName'
-import { Input } from '../../kit/fields'
+import { CommittedInput } from '../../kit/CommittedInput'
 import { Tooltip } from '../../kit/Tooltip'
 import type { EditorProps } from '../editorProps'
 import { tEditorTopbar as t } from '../texts/topbar'
@@ -17,7 +17,16 @@ export function DocumentPath({ editor }: EditorProps) {
   return (
     <nav className="document-path top-bar-group">
       {renaming ? (
-        <NameField name={name} onRename={(next) => editor.rename(next)} onClose={() => setRenaming(false)} />
+        <CommittedInput
+          autoFocus
+          className="document-name-field"
+          aria-label={t('renameHint')}
+          maxLength={MAX_NAME}
+          value={name}
+          onFocus={(event) => event.target.select()}
+          onCommit={(next) => editor.rename(next)}
+          onBlur={() => setRenaming(false)}
+        />
       ) : (
         <Tooltip content={t('renameHint')} side="bottom">
           <button
@@ -45,34 +54,5 @@ export function DocumentPath({ editor }: EditorProps) {
         </span>
       ))}
     </nav>
-  )
-}
-
-interface NameFieldProps {
-  name: string
-  onRename: (name: string) => void
-  onClose: () => void
-}
-
-function NameField({ name, onRename, onClose }: NameFieldProps) {
-  const [text, setText] = useState(name)
-  return (
-    <Input
-      autoFocus
-      className="document-name-field"
-      aria-label={t('renameHint')}
-      maxLength={MAX_NAME}
-      value={text}
-      onFocus={(event) => event.target.select()}
-      onChange={(event) => setText(event.target.value)}
-      onKeyDown={(event) => {
-        if (event.key === 'Enter') event.currentTarget.blur()
-        if (event.key === 'Escape') onClose()
-      }}
-      onBlur={() => {
-        if (text !== name) onRename(text)
-        onClose()
-      }}
-    />
   )
 }
