@@ -42,7 +42,7 @@ interface NoticeProps extends ComponentProps<'div'> {
 /** A few sentences in a tinted box, where they concern what is around them. */
 export const Notice = ({ tone, Icon, className, children, ...rest }: NoticeProps) => (
   <div {...rest} className={joinClasses('notice', `tone--${tone}`, className)}>
-    <Icon aria-hidden />
+    <Icon size={16} aria-hidden />
     {children}
   </div>
 )
@@ -61,4 +61,11 @@ export const ErrorBanner = ({ message, onRetry, ...rest }: ErrorBannerProps) => 
       </button>
     )}
   </Notice>
+)
+
+/** How much of something is used or done, from 0 to 1. */
+export const Meter = ({ share, ...rest }: ComponentProps<'div'> & { share: number }) => (
+  <div {...rest} className="meter">
+    <div style={{ width: `${Math.min(100, share * 100)}%` }} />
+  </div>
 )

@@ -23,7 +23,7 @@ export function NewsletterPrompt({ onAnswered }: { onAnswered: () => void }) {
 
   return (
     <section className="card newsletter-prompt">
-      <Mail aria-hidden />
+      <Mail size={18} aria-hidden />
       <p>
         <strong>{tAppAccount('nlQuestion')}</strong> {tAppAccount('nlText')}
       </p>

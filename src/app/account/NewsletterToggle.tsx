@@ -23,7 +23,7 @@ export function NewsletterToggle({ newsletter }: Pick<AccountRecord, 'newsletter
 
   return (
     <div className={joinClasses('newsletter-row', saving && 'newsletter-row--saving')}>
-      <Mail aria-hidden />
+      <Mail size={18} aria-hidden />
       <div>
         <p>{tAppAccount('nlRow')}</p>
         <p>{describe(newsletter)}</p>

@@ -30,7 +30,7 @@ export const BrandPanel = () => (
       <ul>
         {POINTS.map(({ text, Icon }) => (
           <li key={text}>
-            <Icon aria-hidden />
+            <Icon size={16} aria-hidden />
             {tAppAuth(text)}
           </li>
         ))}

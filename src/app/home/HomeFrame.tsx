@@ -51,7 +51,7 @@ export function HomeFrame() {
               aria-current={id === section ? 'page' : undefined}
               onClick={() => appStore.getState().goHome(id)}
             >
-              <Icon aria-hidden />
+              <Icon size={16} aria-hidden />
               <span>{tAppHome(label)}</span>
             </button>
           ))}

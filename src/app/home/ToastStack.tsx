@@ -24,7 +24,7 @@ function ToastRow({ toast: { id, message, tone, action } }: { toast: Toast }) {
   const dismiss = () => appStore.getState().dismissToast(id)
   return (
     <div className={joinClasses('toast', `toast--${tone}`)} {...(tone === 'error' ? { role: 'alert' } : {})}>
-      <Icon aria-hidden />
+      <Icon size={16} aria-hidden />
       <span className="selectable">{applyTypography(message)}</span>
       {action && (
         <button
@@ -39,7 +39,7 @@ function ToastRow({ toast: { id, message, tone, action } }: { toast: Toast }) {
         </button>
       )}
       <button type="button" className="toast-close" aria-label={tAppShell('close')} onClick={dismiss}>
-        <X aria-hidden />
+        <X size={14} aria-hidden />
       </button>
     </div>
   )

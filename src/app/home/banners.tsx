@@ -22,7 +22,7 @@ export function UpdateBanner() {
   if (!text) return null
   return (
     <div className="banner tone--blue">
-      <CircleArrowUp aria-hidden />
+      <CircleArrowUp size={16} aria-hidden />
       <span>{text}</span>
       {update.state === 'available' && (
         <Button size="sm" variant="blue" onClick={downloadUpdate}>
@@ -60,7 +60,7 @@ export function MaintenanceBanner() {
   if (!maintenance?.enabled) return null
   return (
     <div className="maintenance-banner" role="status">
-      <TriangleAlert aria-hidden />
+      <TriangleAlert size={14} aria-hidden />
       <span>{maintenance.message || tAppShell('maintenance')}</span>
     </div>
   )

@@ -118,11 +118,11 @@ const WelcomeCard = ({ ref, main, image, badge, Icon, title, text, action, onCho
       </span>
       <span className="welcome-card-text">
         <strong>
-          <Icon aria-hidden /> {title}
+          <Icon size={16} aria-hidden /> {title}
         </strong>
         <span>{text}</span>
         <span className="welcome-action">
-          {action} <ArrowRight aria-hidden />
+          {action} <ArrowRight size={16} aria-hidden />
         </span>
       </span>
     </button>

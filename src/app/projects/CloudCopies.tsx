@@ -3,6 +3,7 @@ import { useState } from 'react'
 import { useStore } from 'zustand'
 import type { CloudProject, CloudProjectList } from '../../../shared/tavelin-api'
 import { formatRelativeTime } from '../../i18n/dates'
+import { Meter } from '../../kit/feedback'
 import { ConfirmDialog } from '../../kit/Modal'
 import { tAppProjects } from '../texts/appProjects'
 import { CardMenu } from './CardMenu'
@@ -21,7 +22,7 @@ export function CloudCopies({ flow }: { flow: ProjectsFlow }) {
       <header className="projects-heading cloud-heading">
         <div className="cloud-words">
           <h2>
-            <Cloud aria-hidden />
+            <Cloud size={18} aria-hidden />
             {tAppProjects('inCloud')}
           </h2>
           <p>{tAppProjects('cloudText')}</p>
@@ -62,9 +63,7 @@ export function CloudCopies({ flow }: { flow: ProjectsFlow }) {
 const CloudMeter = ({ usedBytes, quotaBytes }: CloudProjectList) => (
   <div className="cloud-meter">
     {tAppProjects('usedOf', { used: formatSize(usedBytes), quota: formatSize(quotaBytes) })}
-    <div>
-      <div style={{ width: `${Math.min(100, (usedBytes / quotaBytes) * 100)}%` }} />
-    </div>
+    <Meter share={usedBytes / quotaBytes} />
   </div>
 )
 
@@ -82,11 +81,11 @@ function CloudProjectCard({ item, busy, onOpen, onRemove }: CloudProjectCardProp
     <li className="project-card">
       <button type="button" className="card project-main" disabled={busy} onClick={onOpen}>
         <span className="project-picture">
-          {thumbnail ? <img src={thumbnail} alt="" /> : <Cloud aria-hidden />}
+          {thumbnail ? <img src={thumbnail} alt="" /> : <Cloud size={28} strokeWidth={1.5} aria-hidden />}
           {busy && <span className="project-overlay">{tAppProjects('retrieving')}</span>}
         </span>
         <span className="project-title">
-          <Cloud aria-hidden />
+          <Cloud size={14} aria-hidden />
           <span className="truncate" title={name}>
             {name}
           </span>

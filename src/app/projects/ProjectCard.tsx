@@ -39,7 +39,7 @@ export function ProjectCard({
         onClick={onOpen}
       >
         <span className="project-picture">
-          {thumbnail ? <img src={thumbnail} alt="" /> : <House aria-hidden />}
+          {thumbnail ? <img src={thumbnail} alt="" /> : <House size={28} strokeWidth={1.5} aria-hidden />}
         </span>
         <span className="project-title">
           <span className="truncate" title={name}>
@@ -47,7 +47,7 @@ export function ProjectCard({
           </span>
           {inCloud && (
             <Tooltip side="top" content={tAppProjects('sentTooltip')}>
-              <Cloud role="img" aria-label={tAppProjects('inCloud')} />
+              <Cloud size={14} role="img" aria-label={tAppProjects('inCloud')} />
             </Tooltip>
           )}
           {damaged && (

@@ -53,7 +53,7 @@ export class EditorErrorBoundary extends Component<Props, { failed: boolean }> {
     }
     return (
       <div className="screen screen--centered editor-crash" role="alert">
-        <TriangleAlert aria-hidden />
+        <TriangleAlert size={34} strokeWidth={1.6} aria-hidden />
         <h2>{tAppShell('editorCrashTitle')}</h2>
         <p>{tAppShell('editorCrashText')}</p>
         <div>

@@ -16,7 +16,7 @@ const openSample = ({ id, projectName }: SampleModel) =>
 export const SampleModelsSection = () => (
   <section id={SAMPLES_ANCHOR} className="sample-models" aria-labelledby={TITLE_ID}>
     <h2 id={TITLE_ID}>
-      <LayoutGrid aria-hidden /> {t('models')}
+      <LayoutGrid size={18} aria-hidden /> {t('models')}
     </h2>
     <p>{t('modelsText')}</p>
     <ul>
@@ -44,7 +44,7 @@ const SampleModelCard = ({ model, onOpen }: SampleModelCardProps) => (
     <span className="sample-picture">
       <ImageWithFallback src={model.image} />
       <span className="sample-open">
-        {t('openModel')} <ArrowRight aria-hidden />
+        {t('openModel')} <ArrowRight size={14} aria-hidden />
       </span>
     </span>
     <span className="sample-text">

@@ -70,7 +70,7 @@ function CommandButton({ editor, command }: CommandProps) {
       onClick={() => command.run(editor)}
       {...(topBar.tour && tourAnchor(topBar.tour))}
     >
-      {Icon && <Icon size={17} />}
+      {Icon && <Icon />}
     </IconButton>
   )
 }

@@ -76,7 +76,7 @@ function OtherWays({ picker }: SectionProps) {
       <Button size="sm" onClick={picker.importKml}>
         {t('kml')}
       </Button>
-      <Button size="sm" variant="ghost" icon={<Globe size={14} />} onClick={viewIn3d}>
+      <Button size="sm" variant="ghost" icon={<Globe />} onClick={viewIn3d}>
         {t('view3d')}
       </Button>
     </div>
@@ -103,7 +103,7 @@ function ChosenParcel({ parcel, fault, onRemove }: ParcelProps) {
         </span>
       </span>
       <IconButton label={t('remove')} onClick={onRemove}>
-        <X size={14} />
+        <X />
       </IconButton>
     </div>
   )

@@ -55,7 +55,7 @@ function MapBar({ picker, state }: { picker: ParcelPicker; state: PickerState })
       />
       <Button
         size="sm"
-        icon={<Layers size={14} />}
+        icon={<Layers />}
         aria-pressed={showsCadastre}
         title={region ? t('showCadastreOf', { country: region.name }) : t('showCadastre')}
         onClick={() => picker.setState({ showsCadastre: !showsCadastre })}

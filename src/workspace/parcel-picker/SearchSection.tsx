@@ -30,7 +30,7 @@ export function SearchSection({ picker }: { picker: ParcelPicker }) {
             disabled={!isSearchable(searchText)}
             onClick={picker.submitSearch}
           >
-            <Search size={16} />
+            <Search />
           </IconButton>
         </span>
       </Field>

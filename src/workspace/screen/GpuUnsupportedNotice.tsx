@@ -7,7 +7,7 @@ import { tEditorScreen as t } from '../texts/screen'
 export const GpuUnsupportedNotice = ({ gpu }: { gpu: string }) => (
   <div className="editor-notice">
     <EmptyState
-      icon={<TriangleAlert size={28} />}
+      icon={<TriangleAlert />}
       title={t('gpuTitle')}
       action={
         <button type="button" className="link-button" onClick={() => appStore.getState().goHome('projects')}>

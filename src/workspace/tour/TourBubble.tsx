@@ -74,7 +74,7 @@ export function TourBubble({
         {placement?.arrow != null && <span className="tour-arrow" style={{ left: placement.arrow }} />}
         <header>
           <span className="tour-icon">
-            <Icon aria-hidden />
+            <Icon size={16} aria-hidden />
           </span>
           <h2 id={titleId}>{title}</h2>
           {progress && <Progress {...progress} />}

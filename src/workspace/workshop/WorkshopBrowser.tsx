@@ -136,11 +136,11 @@ const WorkshopCard = ({ item, onOpen }: { item: WorkshopItem; onOpen: () => void
     <span className="workshop-card-line">
       <span className="truncate">{item.author.name}</span>
       <span className="workshop-count">
-        <Heart role="img" aria-label={t('like')} />
+        <Heart size={12} role="img" aria-label={t('like')} />
         {item.stats.likes}
       </span>
       <span className="workshop-count">
-        <Download role="img" aria-label={t('downloads')} />
+        <Download size={12} role="img" aria-label={t('downloads')} />
         {item.stats.downloads}
       </span>
     </span>

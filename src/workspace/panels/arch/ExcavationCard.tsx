@@ -33,7 +33,7 @@ export function ExcavationCard({ onEdit, onRemove, ...figures }: CardProps) {
         <span className="panel-row-end">
           {!isPlatform && (
             <IconButton label={t('edit')} aria-label={t('editNamed', { name })} onClick={onEdit}>
-              <Pencil size={14} />
+              <Pencil />
             </IconButton>
           )}
           <IconButton
@@ -41,7 +41,7 @@ export function ExcavationCard({ onEdit, onRemove, ...figures }: CardProps) {
             aria-label={t('removeNamed', { name })}
             onClick={onRemove}
           >
-            <Trash2 size={14} />
+            <Trash2 />
           </IconButton>
         </span>
       </header>

@@ -50,7 +50,7 @@ export function HouseCard({ editor, instanceId }: HouseProps) {
   return (
     <section className="card house-card">
       <HouseSummary program={program} />
-      <Button variant="primary" size="sm" icon={<SquarePower size={15} />} {...button('mepBoth')} />
+      <Button variant="primary" size="sm" icon={<SquarePower />} {...button('mepBoth')} />
       <div className="panel-buttons">
         <Button size="sm" {...button('mepElectric')} />
         <Button size="sm" {...button('mepPlumbing')} />

@@ -81,7 +81,7 @@ function LayerRow({ editor, tag, count, canAssign }: LayerRowProps) {
           aria-pressed={visible}
           onClick={() => toggleLayer(editor.model, tag)}
         >
-          {visible ? <Eye size={14} /> : <EyeOff size={14} />}
+          {visible ? <Eye /> : <EyeOff />}
         </IconButton>
       )}
       <span className="color-dot" style={{ background: color }} />
@@ -116,7 +116,7 @@ function NewLayer({ editor }: EditorProps) {
         onChange={(event) => setName(event.target.value)}
       />
       <IconButton type="submit" label={t('addLayer')}>
-        <Plus size={16} />
+        <Plus />
       </IconButton>
     </form>
   )

@@ -52,10 +52,7 @@ export function TakeOffPanel({ editor }: EditorProps) {
         <CalculationNote key={i} house={reports.length > 1 ? house : undefined} report={report} />
       ))}
       <Fixtures counts={takeOff.mep.fixtures} />
-      <Button
-        icon={<Download size={16} />}
-        onClick={() => exportTakeOffCsv(editor.docInfo.name, takeOff, reports)}
-      >
+      <Button icon={<Download />} onClick={() => exportTakeOffCsv(editor.docInfo.name, takeOff, reports)}>
         {t('exportCsv')}
       </Button>
     </div>
@@ -75,7 +72,7 @@ const Unavailable = ({ error, onRetry }: { error: string | undefined; onRetry: (
     <div className="panel-stack">
       {t('unavailable')}
       <code className="selectable">{error}</code>
-      <Button size="sm" icon={<RefreshCw size={14} />} onClick={onRetry}>
+      <Button size="sm" icon={<RefreshCw />} onClick={onRetry}>
         {t('retry')}
       </Button>
     </div>

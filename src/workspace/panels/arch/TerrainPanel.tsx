@@ -210,7 +210,7 @@ function Digging({ editor, site }: EditorProps & { site: SiteState }) {
         <Button
           size="sm"
           variant="primary"
-          icon={<Shovel size={14} />}
+          icon={<Shovel />}
           title={t('digTitle')}
           onClick={() => editor.startExcavation()}
         >

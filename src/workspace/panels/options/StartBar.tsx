@@ -40,18 +40,18 @@ export function StartBar({ editor }: EditorProps) {
               <Button
                 key={id}
                 variant={isMain ? 'primary' : 'secondary'}
-                icon={Icon && <Icon size={15} />}
+                icon={Icon && <Icon />}
                 onClick={() => run(editor)}
               >
                 {label()}
               </Button>
             ))}
-            <Button icon={<BrickWall size={15} />} onClick={() => editor.setTool('wall')}>
+            <Button icon={<BrickWall />} onClick={() => editor.setTool('wall')}>
               {t('walls')}
             </Button>
           </div>
           <IconButton label={t('hide')} onClick={() => setClosed(true)}>
-            <X size={15} />
+            <X />
           </IconButton>
         </div>
       </div>

@@ -254,10 +254,10 @@ function PlaceOptions({ editor, options }: OptionsProps) {
         {t('rotation')} {options.placeRotation}°
       </span>
       <IconButton label={t('rotateLeft')} onClick={() => editor.rotatePlacement(90)}>
-        <RotateCcw size={15} />
+        <RotateCcw />
       </IconButton>
       <IconButton label={t('rotateRight')} onClick={() => editor.rotatePlacement(-90)}>
-        <RotateCw size={15} />
+        <RotateCw />
       </IconButton>
     </>
   )

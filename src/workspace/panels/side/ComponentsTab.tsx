@@ -27,7 +27,7 @@ export function ComponentsTab({ editor }: EditorProps) {
               label={t('insertCopy')}
               onClick={() => insertCopy(editor, definition, t('insertComponent'))}
             >
-              <Plus size={15} />
+              <Plus />
             </IconButton>
           </li>
         ))}

@@ -86,7 +86,7 @@ function Row({ editor, row, top, selected }: RowProps) {
             editor.model.transact(toggle, () => editor.model.updateInstance(id, { hidden: !hidden }))
           }
         >
-          {hidden ? <EyeOff size={14} /> : <Eye size={14} />}
+          {hidden ? <EyeOff /> : <Eye />}
         </IconButton>
       </span>
     </div>

@@ -22,7 +22,7 @@ export function EditorToolBar({ editor }: EditorProps) {
         shortcut={zoomExtents.shortcut}
         onClick={() => zoomExtents.run(editor)}
       >
-        <Maximize size={17} />
+        <Maximize />
       </IconButton>
     </div>
   )
@@ -90,7 +90,7 @@ function ExpertTools({ editor }: EditorProps) {
           aria-pressed={active === id}
           onClick={() => editor.setTool(id)}
         >
-          <Icon size={17} />
+          <Icon />
         </IconButton>
       ))}
       {group.includes('wall') &&
@@ -111,7 +111,7 @@ function StartIcon({ editor, command }: EditorProps & { command: ListedCommand }
         aria-pressed={active}
         onClick={() => command.run(editor)}
       >
-        {Icon && <Icon size={17} />}
+        {Icon && <Icon />}
       </IconButton>
     )
   )
