@@ -8,6 +8,7 @@ import type { Mat4 } from '../../geometry/mat4'
 import { deleteInstance, makeInstanceUnique, setElevation } from '../../model/assembly/instances'
 import type { Model } from '../../model/document/model'
 import { definitionTypeOf } from '../../model/document/partMeta'
+import { takingAlong } from '../objects/belongings'
 import { stayingTogether, thingsOn } from '../objects/standing'
 import { describeHouse } from '../scene/describeHouse'
 import { holdsDrawnWalls } from '../scene/drawnHouses'
@@ -15,7 +16,7 @@ import { housePlatform } from '../terrain/housePlatform'
 import { findTerrain } from '../terrain/lookup'
 import { findPlinth } from '../terrain/plinth'
 import type { Implantation } from '../terrain/records'
-import { closingPlatforms, renewWays, type SeatResult, seatHouse } from '../terrain/seating'
+import { closingPlatforms, renewWays, type SeatResult, seatHouse, seatNewHouse } from '../terrain/seating'
 import { tAiSite } from '../texts'
 import { closeHouseLawn } from './build/groundHoles'
 import type { PoolRings } from './build/pool'
@@ -27,7 +28,7 @@ import { closePoolGround, openPoolGround } from './poolGround'
 
 /** Sets a house that came, moved or turned on the ground there, and opens the lawns for its pool. */
 export function settleHouse(model: Model, houseId: string, mode?: Implantation): SeatResult | null {
-  const seat = seatHouse(model, houseId, { mode })
+  const seat = seatNewHouse(model, houseId, { mode })
   followDoors(model, houseId)
   openLawns(model)
   return seat
@@ -38,7 +39,7 @@ function settleParts(model: Model, houseId: string): void {
   const pools = describeHouse(model, houseId)?.pools ?? []
   if (!followOutdoorParts(model, houseId)) return
   for (const pool of pools) closePoolGround(model, pool)
-  settleHouse(model, houseId)
+  takingAlong(model, houseId, () => settleHouse(model, houseId))
 }
 
 /** Leads the ways into a house to its doors, when these are no longer where they were. Nothing but a house has any. */

@@ -25,7 +25,7 @@ import { distanceOutsidePolygon } from '../scene/ringDistance'
 import { planRect } from '../scene/worldPoints'
 import { findPlaces } from '../terrain/placeHouse'
 import type { HousePlace } from '../terrain/plotSearch'
-import { type SeatResult, seatHouse } from '../terrain/seating'
+import { type SeatResult, seatNewHouse } from '../terrain/seating'
 import { listOccupiedFootprints } from './footprints'
 import { seatWhereReached } from './seatReachable'
 
@@ -44,7 +44,7 @@ export function settleHouses(
     if (!readHouseProgram(model, id)) continue
     for (const lawn of lawnsOfHouse(model, id)) model.updateInstance(lawn, { hidden: true })
     const things = owners.flatMap(({ thing, house }) => (house === id ? [thing] : []))
-    const seat = staysPut || id === main ? seatHouse(model, id) : seatBeside(model, id, things)
+    const seat = staysPut || id === main ? seatNewHouse(model, id) : seatBeside(model, id, things)
     if (seat) seats.set(id, seat)
   }
   return seats
