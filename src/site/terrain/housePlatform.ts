@@ -88,7 +88,7 @@ function planPlatform(
   const { program, toLocal, toHouse } = house
   const { extras } = program
   const carport = carportOf(program)
-  const kept = platformUnder(model, house)?.requests ?? []
+  const kept = platformsUnder(model, house).flatMap(({ requests = [] }) => requests)
   const requests = [
     ...kept.filter((request) => isStillBuilt(model, terrain, request)),
     ...(added ? [added] : []),
@@ -173,7 +173,7 @@ const isOnPad = ({ pads }: PlatformPlan['shape'], p: PlanPoint) =>
   pads.some(({ ring }) => pointInPolygonXy(p, ring))
 
 /** In metres around a house, the best first. */
-const ROOM_FOR_PLATFORM = [2, 1.2, 0.6]
+const ROOM_FOR_PLATFORM = [2, 1.2, 0.6] as const
 
 /**
  * Platforms of other houses give way to a house that has no room for its own: walls hold them there, as high as they
@@ -228,13 +228,27 @@ function givingWay(
   return planned && isSame && hasDrive(planned.plan.shape) === hasDrive(shape) ? { ...planned, house } : null
 }
 
-/** The house's own, or that of the house in whose place it was built. */
-function platformUnder(model: Model, house: HouseOnTerrain): Excavation | null {
-  const own = housePlatform(model, house.id)
-  const footprint = own ? null : houseFootprint(house)
-  if (!footprint) return own
-  const isUnder = ({ shape }: Excavation) => footprint.every((p) => pointInPolygonXy(p, shape.top))
-  return listExcavations(model).find((other) => isOrphanPlatform(model, other) && isUnder(other)) ?? null
+/** Its own, and what houses that are gone have left, where it stands: it takes over what is built on them. */
+export function platformsUnder(model: Model, house: HouseOnTerrain): Excavation[] {
+  const place = rectPolygon(growRect(houseProgramBounds(house.program), ROOM_FOR_PLATFORM[0])).map(
+    house.toLocal,
+  )
+  return listExcavations(model).filter(
+    (one) => isFreeFor(model, house)(one) && ringsOverlap(one.shape.top, place),
+  )
+}
+
+const isFreeFor =
+  (model: Model, { id }: HouseOnTerrain) =>
+  (one: Excavation) =>
+    isPlatformOf(one, id) || isOrphanPlatform(model, one)
+
+/** What stays of the others when the house gets a platform. Its former one may lie elsewhere, with a pool on it. */
+export function excavationsBeside(model: Model, terrain: Terrain, house: HouseOnTerrain) {
+  const under = platformsUnder(model, house).map(({ id }) => id)
+  const isFree = isFreeFor(model, house)
+  return (one: Excavation): Excavation[] =>
+    under.includes(one.id) ? [] : isFree(one) ? withoutHouse(model, terrain, one) : [one]
 }
 
 /** A platform keeps no place for a terrace or pool that was deleted or moved away. */
@@ -259,9 +273,7 @@ export function withoutHouse(model: Model, terrain: Terrain, platform: Excavatio
 
 /** Everything that a platform must leave alone, in the terrain's frame. */
 function obstaclesAround(model: Model, terrain: Terrain, house: HouseOnTerrain): PlanPoint[][] {
-  const dug = (terrain.meta.excavations ?? []).filter(
-    (excavation) => !isPlatformOf(excavation, house.id) && !isOrphanPlatform(model, excavation),
-  )
+  const dug = (terrain.meta.excavations ?? []).flatMap(excavationsBeside(model, terrain, house))
   const otherHouses = allHousesIn(model).filter((id) => id !== house.id && !housePlatform(model, id))
   const footprint = houseFootprint(house) ?? []
   const standing = standingBuildings(model, terrain)

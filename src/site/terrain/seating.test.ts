@@ -114,6 +114,23 @@ test('a platform keeps a place for a garden pool as long as the pool stands ther
   expect(pools()).toEqual([])
 })
 
+test('a pool keeps its ground when the house that shares it moves away, and when another is built elsewhere', () => {
+  const model = modelWithPlot(SLOPE)
+  const house = addHouse(model, { area: 90, pool: false })
+  model.transact('pool', () => {
+    seatHouse(model, house)
+    addPlatformRequest(model, house, POOL)
+    createPart(model, ROOT_ID, { name: '', meta: { type: 'garden-pool', basin: POOL.basin } })
+  })
+  const heights = () => [...POOL.ring, ...POOL.basin!].map(([x, y]) => groundHeightAt(model, x, y))
+  const before = heights()
+  model.transact('move', () => model.updateInstance(house, { transform: translationXYZ(0, 22) }))
+  for (const id of [house, addHouse(model, { area: 80 }, [-34, 5])]) {
+    seatHouse(model, id)
+    expect(heights()).toEqual(before)
+  }
+})
+
 test('a hedge and a fence follow a new platform, as if they were built on it', () => {
   const model = modelWithPlot(SLOPE)
   const house = addHouse(model, { area: 90 })

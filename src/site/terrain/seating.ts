@@ -47,13 +47,14 @@ import {
   roomOutlines,
 } from './houseOnTerrain'
 import {
+  excavationsBeside,
   housePlatform,
   housePlatformExcavation,
-  isOrphanPlatform,
   isPlatformOf,
   isStillBuilt,
   type PlatformRecord,
   platformBetweenNeighbours,
+  platformsUnder,
   withoutHouse,
 } from './housePlatform'
 import {
@@ -189,7 +190,7 @@ function seatOnTerrain(model: Model, houseId: string, { mode, request }: SeatOpt
   const fitting = needsPlatform ? housePlatformExcavation(model, before, house, request) : null
   const madeRoom = needsPlatform && !fitting ? platformBetweenNeighbours(model, before, house) : null
   const planned = fitting ?? madeRoom
-  const platform = setHousePlatform(model, houseId, planned?.excavation ?? null, madeRoom?.neighbours)
+  const platform = setHousePlatform(model, house, planned?.excavation ?? null, madeRoom?.neighbours)
 
   const terrain = requireTerrain(model)
   const natural = naturalRangeUnder(house, terrain)
@@ -375,18 +376,16 @@ function gardenAround(model: Model, terrain: Terrain, { id, toHouse }: HouseOnTe
 /** Puts, replaces or, with null, removes the one platform that a house has, with those of `neighbours` that change. */
 function setHousePlatform(
   model: Model,
-  houseId: string,
+  house: HouseOnTerrain,
   platform: PlatformRecord | null,
   neighbours: readonly Excavation[] = [],
 ): Excavation | null {
   const terrain = requireTerrain(model)
   const all = (terrain.meta.excavations ?? []).map((one) => neighbours.find(({ id }) => id === one.id) ?? one)
-  const known = housePlatform(model, houseId)
+  const known = platformsUnder(model, house).find((one) => isPlatformOf(one, house.id))
   const stored = platform && { id: known?.id ?? nextExcavationId(all), ...platform }
-  const list = all.flatMap((excavation) => {
-    if (isPlatformOf(excavation, houseId)) return excavation === known && stored ? [stored] : []
-    return isOrphanPlatform(model, excavation) ? [] : [excavation]
-  })
+  const left = excavationsBeside(model, terrain, house)
+  const list = all.flatMap((one) => (stored && one.id === known?.id ? [stored] : left(one)))
   if (stored && !known) list.push(stored)
   applyExcavations(model, terrain, list)
   return stored
