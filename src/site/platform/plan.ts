@@ -38,7 +38,7 @@ export interface PlatformInput {
   isCarport?: boolean // the garage: where cars get there as it is, the ground before it stays so
   lane?: PlanPoint | undefined // where one to the street begins
   entrance: DoorAnchor | null
-  windows?: readonly PlanRect[] // the ground right before them
+  keptFree?: readonly PlanRect[] // by steps: the ground right before windows, and terraces
   requests: readonly PlatformRequest[]
   inside?: ((x: number, y: number) => boolean) | undefined // whether a point of the terrain is on the plot
   parcels?: readonly PlanPoint[][] // the plot's

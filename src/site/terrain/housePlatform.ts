@@ -31,7 +31,7 @@ import {
   laneOfPlot,
   plotTest,
 } from './houseOnTerrain'
-import { currentReliefGrid, listExcavations, originOf, type Terrain } from './lookup'
+import { currentReliefGrid, listExcavations, ontoTerrain, originOf, type Terrain } from './lookup'
 import type { Excavation, PlatformRequest } from './records'
 import { standingBuildings } from './standingBuildings'
 
@@ -98,6 +98,13 @@ function planPlatform(
   const entrance = exteriorOpeningAnchor(ground, 'entrance')
   const garage = exteriorOpeningAnchor(ground, 'garage')
   const underCarport = carport && entrance && carportDoor(rectPolygon(carport), entrance.outward, 0)
+  const doorways = ground.openings.flatMap((opening) => {
+    const anchor = openingAnchor(opening, ground.walls)
+    return anchor ? [doorway(anchor)] : []
+  })
+  const terraces = elementsIn(model, 'garden-terrace').map(({ record }) =>
+    ontoTerrain(terrain, record.outline).map(toHouse),
+  )
   const plan = planTerracedPlatform({
     relief,
     lane: mouth && toHouse(mouth),
@@ -110,10 +117,7 @@ function planPlatform(
     garage: garage ?? underCarport ?? null,
     isCarport: !garage,
     entrance,
-    windows: ground.openings.flatMap((opening) => {
-      const anchor = openingAnchor(opening, ground.walls)
-      return anchor ? [pointsBoundsXy(doorway(anchor))] : []
-    }),
+    keptFree: [...doorways, ...terraces].map(pointsBoundsXy),
     requests,
     inside: plotTest(terrain.meta),
     parcels: landOf(terrain.meta).parcels,
