@@ -223,7 +223,7 @@ export function makeWayFor(
   const isOn = (pit: PlanRing) => house.hard.some((ring) => planPolygonsOverlap(ring, pit))
   const pits = openPits(model).filter(({ basement, outline }) => !basement && isOn(outline))
   made.staying.push(...pits.map(({ name }) => name))
-  const garden = thingsIn(model).filter(({ instance }) => !furniture?.includes(instance.id))
+  const garden = thingsIn(model).filter((thing) => isBed(thing) || !furniture?.includes(thing.instance.id))
   const hasPaths = pathsIn(model).length > 0
   if (garden.length === 0 && !hasPaths) return made
   const onTerraces = thingsOnTerraces(garden)
@@ -359,7 +359,7 @@ function liftOntoTerrace(site: GardenSite, id: string) {
 function groundOfHouse({ house, houses, hard, forecourts, entrance }: GardenSite) {
   const { footprint, pools, accesses } = house!
   const landing = entrance && stripOutline(entrance.point, entrance.outward, 0, BEFORE_DOOR, entrance.width)
-  const rooms = [...footprint, ...pools.map(({ basin }) => basin), ...(landing ? [landing] : [])]
+  const rooms = [...footprint, ...pools.map(({ outer }) => outer), ...(landing ? [landing] : [])]
   const all = [...hard, ...forecourts]
   const allSteps = houses.flatMap((one) => one.gardenSteps)
   return {
