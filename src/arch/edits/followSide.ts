@@ -10,6 +10,7 @@ import { addVec3, vec3 } from '../../geometry/vec3'
 import type { Model } from '../../model/document/model'
 import { definitionTypeOf } from '../../model/document/partMeta'
 import { definitionBounds } from '../../model/document/queries'
+import type { Instance } from '../../model/document/records'
 import { loopPositions } from '../../model/faces/queries'
 import type { Mesh } from '../../model/mesh/mesh'
 import type { Bounds3 } from '../../model/mesh/records'
@@ -36,38 +37,47 @@ export function followSide(model: Model, wallId: string, side: PushedSide): void
   const wall = houseDef && collectModelWalls(model, houseDef).find(({ id }) => id === wallId)
   const toWall = wall && invertMat4(wall.m)
   if (!toWall) return
-  followIn(model, houseDef, toWall, side, wall.defId)
+  for (const part of [...model.def(houseDef).instances.values()])
+    followWith(model, part, toWall, side, wall.defId)
   const isFacade = side.out < 0 && wallRecordOf(model, wallId)?.role === 'exterior'
   if (isFacade) followFacade(model, houseDef, toWall, wallId, side)
 }
 
-function followIn(model: Model, holder: string, toWall: Mat4, side: PushedSide, pushed: string): void {
-  for (const { id, definitionId, transform } of [...model.def(holder).instances.values()]) {
-    const type = definitionTypeOf(model, definitionId) ?? ''
-    const matrix = multiplyMat4(toWall, transform)
-    if (HANGING.test(type)) {
-      const bounds = definitionBounds(model, definitionId, matrix)
-      const hangsThere =
-        bounds &&
-        Math.abs(matrix[5]) > 0.99 && // not on the next wall
-        isBeside(side, bounds) &&
-        Math.abs(distancesTo(side, bounds)[0]) < REACH
-      if (!hangsThere) continue
-      model.updateInstance(id, { transform: multiplyMat4(translationMat4(wayIn(toWall, side)), transform) })
-      continue
-    }
-    const { mesh } = model.def(definitionId)
-    if (type === 'floor') reshapeFloor(mesh, matrix, side)
-    if (LYING.test(type)) partStrips(mesh, matrix, side)
-    if (type === 'downpipe') moveEnds(mesh, matrix, upToCorners(side), PIPES)
-    else if (LYING.test(type) || (ENDING.test(type) && ![holder, definitionId].includes(pushed)))
-      moveEnds(mesh, matrix, side, REACH)
-    followIn(model, definitionId, matrix, side, pushed)
+/** A part, and what it holds, in the frame that the matrix leads from. Of the wall that is pushed, no ends move. */
+export function followWith(
+  model: Model,
+  { id, definitionId, transform }: Instance,
+  toWall: Mat4,
+  side: PushedSide,
+  pushed = '',
+): void {
+  const type = definitionTypeOf(model, definitionId) ?? ''
+  const matrix = multiplyMat4(toWall, transform)
+  if (HANGING.test(type)) {
+    const bounds = definitionBounds(model, definitionId, matrix)
+    const hangsThere =
+      bounds &&
+      Math.abs(matrix[5]) > 0.99 && // not on the next wall
+      isBeside(side, bounds) &&
+      Math.abs(distancesTo(side, bounds)[0]) < REACH
+    if (!hangsThere) return
+    model.updateInstance(id, { transform: multiplyMat4(translationMat4(wayIn(toWall, side)), transform) })
+    return
   }
+  const { mesh, instances } = model.def(definitionId)
+  if (type === 'floor') reshapeFloor(mesh, matrix, side)
+  if (LYING.test(type)) partStrips(mesh, matrix, side)
+  if (type === 'downpipe') moveEnds(mesh, matrix, upToCorners(side), PIPES)
+  else if (
+    LYING.test(type) ||
+    (ENDING.test(type) && ![model.instanceParent(id), definitionId].includes(pushed))
+  )
+    moveEnds(mesh, matrix, side, REACH)
+  for (const part of [...instances.values()]) followWith(model, part, matrix, side, pushed)
 }
 
 /** Where the façade shows the ends of the next walls. */
-const upToCorners = (side: PushedSide): PushedSide => {
+export const upToCorners = (side: PushedSide): PushedSide => {
   const { min, max } = side.bounds
   return { ...side, bounds: { min: { ...min, x: min.x - THICKEST }, max: { ...max, x: max.x + THICKEST } } }
 }

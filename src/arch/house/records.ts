@@ -265,6 +265,7 @@ export interface PlanWall {
   slant?: ChamferSlant
   guard?: true // the waist-high wall beside a stair void
   masonry?: true // between the garage and the dwelling
+  ends?: Interval // of a wall inside that went on, or back, to one that was moved
 }
 
 /** A wall across a cut corner. Its openings measure their centre from `a` along `d`. */

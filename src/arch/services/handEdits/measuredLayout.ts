@@ -45,11 +45,13 @@ function measureLevel(
   pushed: readonly PushedFace[],
   gone: ReadonlySet<PlanWall>,
 ): LevelPlan {
-  const [walls, openings] = [[...level.walls], [...level.openings]]
+  const [walls, openings] = [level.walls.map(toItsEnds), [...level.openings]]
   for (const wall of new Set(pushed.map((face) => face.wall))) {
     if (gone.has(wall)) continue
     const own = pushed.filter((face) => face.wall === wall)
-    const pieces = wall.slant ? [thickSlant(wall, wall.slant, own)] : stretchesOf(wall, level, own)
+    const pieces = wall.slant
+      ? [thickSlant(wall, wall.slant, own)]
+      : stretchesOf(walls[wall.index]!, level, own)
     for (const [i, piece] of pieces.entries()) {
       const index = i === 0 ? wall.index : walls.length
       walls[index] = { ...piece, index }
@@ -61,6 +63,13 @@ function measureLevel(
   const joined = walls.map((wall) => (gone.has(wall) ? wall : endAtPushed(wall, sides)))
   const rooms = level.rooms.map((room) => pushRoom(room, pushed))
   return { ...level, walls: joined, openings, rooms, loops, bbox: pointsBoundsXy(loops.flat()) }
+}
+
+function toItsEnds(wall: PlanWall): PlanWall {
+  if (!wall.ends) return wall
+  const [s0, s1] = wall.ends
+  const along = wall.axis === 'x' ? 0 : 1
+  return { ...wall, s0, s1, rect: wall.rect.with(along, s0).with(along + 2, s1) as PlanRect }
 }
 
 /** The wall parted where its thickness changes. */

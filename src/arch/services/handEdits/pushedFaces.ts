@@ -40,7 +40,7 @@ export interface PushedFace extends PushedEdge {
   z1: number
   rings: SpacePoint[][] // its outline, then its openings
   isWhole: boolean // the side has no other part
-  isAlone: boolean // moved with its whole wall, or gone with it: what ended there stayed behind
+  isAlone: boolean // moved with its whole wall, or gone with it
 }
 
 /** Of walls that stand in their place or beside it, and of partitions that were deleted: their place is floor now. */

@@ -3,6 +3,7 @@
  * the plan with the part that stands for it in the model, opening by opening.
  */
 
+import { transformPoint } from '../../../geometry/mat4'
 import { round4 } from '../../../geometry/plan/planGrid'
 import { insetRect, intersectRects, type PlanRect, rectsBounds } from '../../../geometry/plan/rects'
 import { SAME_PLACE } from '../../../geometry/tolerances'
@@ -25,6 +26,7 @@ export interface StandingWall {
   part: ModelWall | null // null for one that was deleted
   isInPlace: boolean // false for one that was deleted or moved
   isShifted: boolean // a partition that was moved a little across its line: it parts the same rooms
+  ends: Interval | null // along its line, of a wall inside that went on, or back, to one that was moved or deleted
   changes: OpeningChange[]
 }
 
@@ -60,8 +62,21 @@ export function compareWalls(model: Model, houseDef: string, { levels }: HouseLa
     const part = inPlace[i] ?? take(level, wall, ({ name }) => name === wall.name) ?? null
     const isShifted = !inPlace[i] && part !== null && isBesideItsPlace(part, level, wall)
     const changes = changesOf(model, level, wall, part)
-    return { level, wall, part, isInPlace: !!inPlace[i], isShifted, changes }
+    const ends = part && (inPlace[i] || isShifted) ? changedEnds(model, part, wall) : null
+    return { level, wall, part, isInPlace: !!inPlace[i], isShifted, ends, changes }
   })
+}
+
+/** By its mesh: its record keeps the length that it was built with. */
+function changedEnds(
+  model: Model,
+  { defId, m }: ModelWall,
+  { kind, axis, s0, s1 }: PlanWall,
+): Interval | null {
+  if (kind === 'exterior') return null
+  const along = [...model.def(defId).mesh.points()].map((p) => transformPoint(m, p)[axis])
+  const ends: Interval = [Math.min(...along), Math.max(...along)]
+  return isSame(ends[0], s0) && isSame(ends[1], s1) ? null : ends
 }
 
 /** Without having passed another wall. */

@@ -1,0 +1,75 @@
+/**
+ * A partition that is moved aside goes on parting the same rooms. It takes along what a push of both its sides would: the
+ * floors, what hangs on it, and the walls that end at it.
+ */
+import {
+  IDENTITY_MAT4,
+  invertMat4,
+  type Mat4,
+  multiplyMat4,
+  scaleMat4,
+  transformPoint,
+} from '../../geometry/mat4'
+import { planPoint, pointsBoundsXy } from '../../geometry/plan/planVectors'
+import { insetRect, intersectRects, type PlanRect } from '../../geometry/plan/rects'
+import { SAME_PLACE } from '../../geometry/tolerances'
+import { vec3 } from '../../geometry/vec3'
+import type { Model } from '../../model/document/model'
+import { wallInfo } from '../walls/wallInfo'
+import { followWith, upToCorners } from './followSide'
+import type { PushedSide } from './pushedSide'
+
+/** To be called before it gets its new place. False for all but a partition that goes straight aside, past no other. */
+export function followMoved(model: Model, wallId: string, place: Mat4): boolean {
+  const wall = wallInfo(model, wallId)
+  const toWall = invertMat4(model.instance(wallId).transform)
+  if (!wall?.house || wall.role === 'exterior' || !toWall) return false
+  const way = multiplyMat4(toWall, place)
+  if (way.some((value, i) => i !== 13 && Math.abs(value - IDENTITY_MAT4[i]!) > SAME_PLACE)) return false
+
+  const by = Math.abs(way[13])
+  const toFrame = way[13] < 0 ? multiplyMat4(HALF_TURN, toWall) : toWall // in which it moves along y
+  const inFrame = (id: string) => multiplyMat4(toFrame, model.instance(id).transform)
+  const rectOf = (id: string) => {
+    const points = [...model.def(model.instance(id).definitionId).mesh.points()]
+    return pointsBoundsXy(points.map((p) => planPoint(transformPoint(inFrame(id), p))))
+  }
+  const beside = [...model.def(model.instanceParent(wallId)).instances.keys()].filter((id) => id !== wallId)
+  const walls = beside.filter((id) => wallInfo(model, id))
+  const across = walls.filter((id) => Math.abs(inFrame(id)[0]) < 0.1)
+  const wallsIn = (place: PlanRect) =>
+    walls.filter((id) => intersectRects(insetRect(rectOf(id), SAME_PLACE), place))
+  const [x0, y0, x1, y1] = rectOf(wallId)
+  if (wallsIn([x0, y0, x1, y1 + by]).some((id) => !across.includes(id))) return false
+
+  const sideAt = (y: number, out: number, way = by): PushedSide => ({
+    bounds: { min: vec3(x0, y), max: vec3(x1, y, wall.height) },
+    out,
+    by: out * way,
+  })
+  const push = (ids: readonly string[], side: PushedSide) => {
+    for (const id of ids) followWith(model, model.instance(id), toFrame, side)
+  }
+  /** Walls that end there go on, at most to the next wall. Those that begin there get shorter, up to what ends at them. */
+  const moveEnds = (y: number, out: number) => {
+    for (const id of across) {
+      const [left, start, right, end] = rectOf(id)
+      const isAt = (edge: number) => Math.abs(edge - y) < SAME_PLACE
+      const isThere =
+        right > x0 - SAME_PLACE && left < x1 + SAME_PLACE && (isAt(end) || (out < 0 && isAt(start)))
+      if (!isThere) continue
+      const margin = isAt(end) ? 0 : 2 * SAME_PLACE
+      const next = wallsIn([left - margin, y, right + margin, y + by]).filter((other) => other !== id)
+      push([id], upToCorners(sideAt(y, out, Math.min(by, ...next.map((other) => rectOf(other)[1] - y)))))
+    }
+  }
+  const others = beside.filter((id) => !walls.includes(id))
+  // first where it goes: the floor in its doors would be turned inside out
+  push([...others, ...across], sideAt(y1, 1))
+  moveEnds(y1, 1)
+  push(others, sideAt(y0, -1))
+  moveEnds(y0, -1)
+  return true
+}
+
+const HALF_TURN = scaleMat4(vec3(-1, -1, 1))
