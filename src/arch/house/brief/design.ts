@@ -1,5 +1,5 @@
 /** Turns the few words of a brief into concrete choices: look, roof, materials and extras. */
-import { firstCatalogMaterial, isCatalogMaterial } from '../catalogue/catalogMaterials'
+import { isCatalogMaterial } from '../catalogue/catalogMaterials'
 import {
   type HouseLook,
   isHouseLook,
@@ -52,7 +52,7 @@ export function roofFromBrief(brief: HouseBrief, look: HouseLook): RoofChoice {
   const wished =
     brief.roofMaterial === 'vegetal' ? undefined : wordIn(ROOF_MATERIAL_WORDS, brief.roofMaterial)
   const covering = usual.style === 'flat' ? undefined : usual.material
-  const material = firstCatalogMaterial(wished, covering, 'tuile') ?? 'tuile'
+  const material = wished ?? covering ?? 'tuile'
   const overhang = usual.style === 'flat' ? (style === 'shed' ? 0.5 : 0.45) : usual.overhang
   return { style, pitch: roofPitch(style, usual, material, wished), overhang, material }
 }
@@ -74,28 +74,17 @@ function roofPitch(
 
 /** `color` is the code of a render tint or "#rrggbb"; only render takes it. */
 function facadeMaterial(kind: FacadeKind, look: HouseLook, color?: string): string {
-  const { stone, cladding } = LOOKS[look]
-  switch (kind) {
-    case 'pierre':
-      return firstCatalogMaterial(stone, 'pierre-calcaire', 'pierre') ?? 'pierre'
-    case 'bois':
-      return firstCatalogMaterial(cladding, 'bardage-clin') ?? 'bois-chene'
-    case 'brique':
-      return firstCatalogMaterial('brique-rouge', 'brique') ?? 'brique'
-    case 'beton':
-      return firstCatalogMaterial('beton-banche', 'beton') ?? 'beton'
-    default:
-      if (color && /^#[0-9a-f]{6}$/i.test(color)) return color
-      return firstCatalogMaterial(color && `enduit-${color}`, 'enduit-blanc', 'enduit') ?? 'enduit'
-  }
+  const { stone = 'pierre-calcaire', cladding = 'bardage-clin' } = LOOKS[look]
+  const solid = { pierre: stone, bois: cladding, brique: 'brique-rouge', beton: 'beton-banche' }
+  const tint = `enduit-${color}`
+  const render =
+    color && /^#[0-9a-f]{6}$/i.test(color) ? color : isCatalogMaterial(tint) ? tint : 'enduit-blanc'
+  return wordIn(solid, kind) ?? render
 }
 
 function accentMaterial(kind: FacadeKind | undefined, look: HouseLook): string | undefined {
-  if (!kind) return undefined
-  const { stone, cladding } = LOOKS[look]
-  if (kind === 'pierre') return firstCatalogMaterial(stone, 'moellons', 'pierre')
-  if (kind === 'bois') return firstCatalogMaterial(cladding, 'lames-terrasse', 'bardage-clin', 'bois-chene')
-  return facadeMaterial(kind, look)
+  const { stone = 'moellons', cladding = 'lames-terrasse' } = LOOKS[look]
+  return kind && (wordIn({ pierre: stone, bois: cladding }, kind) ?? facadeMaterial(kind, look))
 }
 
 export function designFromBrief(
@@ -127,7 +116,7 @@ export function designFromBrief(
     garageCars: twoCars ? 2 : 1,
     stepped: family === 'modern' && settings.area >= 110,
     ...(accent && { accent, accentOn: accentPlace(facade, look, accentKind) }),
-    ...(shutters && family !== 'modern' && isCatalogMaterial(shutters) && { shutters }),
+    ...(shutters && family !== 'modern' && { shutters }),
     ...(brief.terraceCover && { terraceCover: brief.terraceCover }),
     ...(settings.pool && { pool: brief.poolKind ?? 'classic' }),
     ...(brief.carport === true && { carport: true }),
@@ -146,5 +135,5 @@ function terraceMaterial(brief: HouseBrief, look: HouseLook): string {
     : TERRACOTTA_LOOKS.includes(look)
       ? 'terre-cuite'
       : 'dalles-pierre'
-  return firstCatalogMaterial(wordIn(TERRACE_MATERIALS, brief.terraceMaterial) ?? usual) ?? 'lames-terrasse'
+  return wordIn(TERRACE_MATERIALS, brief.terraceMaterial) ?? usual
 }

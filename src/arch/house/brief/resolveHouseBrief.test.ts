@@ -1,4 +1,6 @@
 import { expect, test } from 'vitest'
+import { isCatalogMaterial } from '../catalogue/catalogMaterials'
+import { HOUSE_LOOKS, JOINERY_COLOURS, ROOF_MATERIAL_WORDS, SHUTTER_COLOURS } from '../catalogue/looks'
 import type { HouseBrief, ResolvedHouseBrief } from '../records'
 import { designFromBrief, lookFromBrief, roofFromBrief } from './design'
 import { resolveHouseBrief } from './resolveHouseBrief'
@@ -116,4 +118,16 @@ test('designs take what the brief leaves open from their look', () => {
   expect(breton).not.toHaveProperty('accent')
   expect(design({ facadeColor: 'ocre-jaune' }).facade).toBe('enduit-ocre-jaune')
   expect(design({ facadeColor: 'fuchsia' }).facade).toBe('enduit-blanc')
+})
+
+test('the catalogue has every material that a look or a word of a brief stands for', () => {
+  const facades = (['enduit', 'pierre', 'bois', 'brique', 'beton', undefined] as const).flatMap((facade) =>
+    HOUSE_LOOKS.map((look) => ({ look, ...(facade && { facade, accent: facade }) })),
+  )
+  const used = facades.flatMap((brief) => {
+    const { facade, accent, terrace } = designFromBrief(brief, { villa: false, area: 100, pool: false })
+    return [facade, terrace, roofFromBrief(brief, brief.look).material, ...(accent ? [accent] : [])]
+  })
+  const words = [JOINERY_COLOURS, SHUTTER_COLOURS, ROOF_MATERIAL_WORDS].flatMap(Object.values<string>)
+  expect([...used, ...words].filter((id) => !isCatalogMaterial(id))).toEqual([])
 })

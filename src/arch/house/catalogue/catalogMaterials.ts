@@ -4,8 +4,3 @@ import { catalogMaterial } from '../../../model/materials/catalog'
 export function isCatalogMaterial(id: unknown): id is string {
   return typeof id === 'string' && id !== '' && catalogMaterial(id) != null
 }
-
-/** The first id that the catalogue knows. */
-export function firstCatalogMaterial(...ids: (string | undefined)[]): string | undefined {
-  return ids.find(isCatalogMaterial)
-}

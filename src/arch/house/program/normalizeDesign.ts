@@ -1,12 +1,12 @@
 /** Checks a stored design. Without a known look there is none. */
+import { isRecord } from '../../../../shared/isRecord'
 import { isCatalogMaterial } from '../catalogue/catalogMaterials'
 import { isHouseLook, lookFamily } from '../catalogue/looks'
 import type { HouseDesign } from '../records'
 import { normalizeMaterialId } from './materialId'
 
 export function normalizeDesign(value: unknown): HouseDesign | null {
-  if (typeof value !== 'object' || value === null || Array.isArray(value)) return null
-  const input = value as Record<string, unknown>
+  const input = isRecord(value) ? value : {}
   const { look, accentOn, terraceCover, pool } = input
   if (!isHouseLook(look)) return null
   const material = (id: unknown, fallback: string) => (isCatalogMaterial(id) ? id : fallback)

@@ -4,6 +4,7 @@
  * a word; only a programme without any room is an error.
  */
 
+import { type Fields, isRecord } from '../../../../shared/isRecord'
 import { cheapest } from '../../../geometry/cheapest'
 import { clampValue, GRID_STEP, round2, round3, round4, snapToGrid } from '../../../geometry/plan/planGrid'
 import { subtractRects } from '../../../geometry/plan/rectCover'
@@ -13,6 +14,7 @@ import {
   rectHeight,
   rectWidth,
   sharedEdgeLength,
+  shorterSide,
   transposeRect,
 } from '../../../geometry/plan/rects'
 import { PLAN_EPSILON } from '../../../geometry/tolerances'
@@ -40,12 +42,10 @@ const MIN_JOIN_EDGE = 0.3
 const MAX_CUTS = 4
 const MAX_NOTES = 12
 
-type Fields = Record<string, unknown>
-
 /** Rectangles go onto a grid of this step: what others send is rarely exact. */
 export function normalizeHouseProgram(value: unknown, step = GRID_STEP): HouseProgram {
-  const input = asFields(value)
-  if (!input || !Array.isArray(input.levels)) throw new Error(tArchHouse('errInvalidProgram'))
+  const input = fieldsOf(value)
+  if (!Array.isArray(input.levels)) throw new Error(tArchHouse('errInvalidProgram'))
   const levels = input.levels
     .slice(0, MAX_PROGRAM_LEVELS)
     .map((level) => readLevel(level, step))
@@ -53,7 +53,7 @@ export function normalizeHouseProgram(value: unknown, step = GRID_STEP): HousePr
   const ground = levels[0]
   if (!ground) throw new Error(tArchHouse('errEmptyProgram'))
 
-  const materials = asFields(input.materials) ?? {}
+  const materials = fieldsOf(input.materials)
   const design = normalizeDesign(input.design)
   const notes = readNotes(input.notes)
   const entrance = ground.rooms.find((room) => room.name === input.entrance)?.name
@@ -70,7 +70,7 @@ export function normalizeHouseProgram(value: unknown, step = GRID_STEP): HousePr
       partitions: normalizeMaterialId(materials.partitions) ?? 'platre',
       slab: normalizeMaterialId(materials.slab) ?? 'beton',
     },
-    extras: readExtras(asFields(input.extras) ?? {}, ground.rooms, step),
+    extras: readExtras(fieldsOf(input.extras), ground.rooms, step),
     ...(entrance !== undefined && { entrance }),
     ...(design && { design }),
     ...(notes.length > 0 && { notes }),
@@ -78,7 +78,7 @@ export function normalizeHouseProgram(value: unknown, step = GRID_STEP): HousePr
 }
 
 export function normalizeProgramRoof(value: unknown): ProgramRoof {
-  const input = asFields(value) ?? {}
+  const input = fieldsOf(value)
   const material = normalizeMaterialId(input.material)
   if (input.style === 'flat') return { style: 'flat', overhang: 0, material: material ?? 'beton' }
   const style = input.style === 'hip' || input.style === 'shed' ? input.style : 'gable'
@@ -90,9 +90,8 @@ export function normalizeProgramRoof(value: unknown): ProgramRoof {
   }
 }
 
-function asFields(value: unknown): Fields | null {
-  return typeof value === 'object' && value !== null && !Array.isArray(value) ? (value as Fields) : null
-}
+/** Whatever isn't there reads as absent. */
+const fieldsOf = (value: unknown): Fields => (isRecord(value) ? value : {})
 
 function isNumber(value: unknown): value is number {
   return Number.isFinite(value)
@@ -158,15 +157,15 @@ function readExtras(input: Fields, rooms: readonly ProgramRoom[], step: number):
 
 /** Null for a level without a valid room. */
 function readLevel(value: unknown, step: number): ProgramLevel | null {
-  const input = asFields(value)
-  if (!input || !Array.isArray(input.rooms)) return null
+  const input = fieldsOf(value)
+  if (!Array.isArray(input.rooms)) return null
   const rooms: ProgramRoom[] = []
   const links: { via: string; joins: string }[] = []
   const names = new RoomNames()
   for (const entry of input.rooms) {
     if (rooms.length === MAX_LEVEL_ROOMS) break
-    const fields = asFields(entry)
-    const rect = fields && readRoomRect(fields.rect, rooms, step)
+    const fields = fieldsOf(entry)
+    const rect = readRoomRect(fields.rect, rooms, step)
     if (!rect) continue
     const given = cleanName(fields.name).slice(0, MAX_ROOM_NAME)
     const usage = isRoomUsage(fields.usage) ? fields.usage : given ? usageFromRoomName(given) : 'living'
@@ -192,13 +191,8 @@ function readLevel(value: unknown, step: number): ProgramLevel | null {
 function readRoomRect(value: unknown, rooms: readonly ProgramRoom[], step: number): PlanRect | null {
   const rect = readRect(value, step)
   if (!rect) return null
-  const sides = [rect[2] - rect[0], rect[3] - rect[1]]
-  if (
-    Math.min(...sides) < MIN_ROOM_SIDE - PLAN_EPSILON ||
-    Math.max(...sides) > MAX_ROOM_SIDE + PLAN_EPSILON
-  ) {
-    return null
-  }
+  const longer = Math.max(rectWidth(rect), rectHeight(rect))
+  if (shorterSide(rect) < MIN_ROOM_SIDE - PLAN_EPSILON || longer > MAX_ROOM_SIDE + PLAN_EPSILON) return null
   return largestFreePiece(
     rect,
     rooms.map((room) => room.rect),
@@ -209,7 +203,7 @@ function readRoomRect(value: unknown, rooms: readonly ProgramRoom[], step: numbe
 function readCuts(value: unknown, rect: PlanRect): ProgramCut[] {
   const cuts: ProgramCut[] = []
   for (const entry of Array.isArray(value) ? value.slice(0, MAX_CUTS) : []) {
-    const { corner, x, y } = asFields(entry) ?? {}
+    const { corner, x, y } = fieldsOf(entry)
     if (!isCorner(corner) || !isNumber(x) || !isNumber(y)) continue
     const cut = { corner, x: round2(x), y: round2(y) }
     if (cuts.some((other) => other.corner === corner) || cutRefusal(rect, cut)) continue
