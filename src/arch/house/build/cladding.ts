@@ -16,10 +16,10 @@ export const CLADDING_THICKNESS = 0.025
 export const CLADDING_GAP = 0.001
 const BASE_HEIGHT = 0.9
 
-export function buildAccentCladding(context: LevelBuildContext, wall: PlanWall, body: WallBody): void {
+export function buildAccentCladding(context: LevelBuildContext, body: WallBody): void {
   const height = accentHeight(context, body.height)
   if (height === null) return
-  for (const span of accentSpans(context, wall, body.frame)) buildCladding(context, wall, body, span, height)
+  for (const span of accentSpans(context, body.wall, body.frame)) buildCladding(context, body, span, height)
 }
 
 /** The stretches of a straight façade that wear the accent, along its frame. */
@@ -37,8 +37,7 @@ export function accentSpans(
 
 function buildCladding(
   { model, program, level, prev, next }: LevelBuildContext,
-  wall: PlanWall,
-  { id, frame, cuts }: WallBody,
+  { id, wall, frame, cuts }: WallBody,
   span: Interval,
   height: number,
 ): void {

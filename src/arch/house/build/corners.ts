@@ -19,6 +19,7 @@ import type { Vec3 } from '../../../geometry/vec3'
 import type { Mesh } from '../../../model/mesh/mesh'
 import type { Interval, LevelPlan, PlanWall } from '../records'
 import type { LevelBuildContext } from './context'
+import type { WallBody } from './wallBody'
 import { framePoint, type WallFrame } from './wallFrame'
 
 /** How a wall ends on its side of the building. */
@@ -98,8 +99,7 @@ export function softenUprights(mesh: Mesh, points: readonly PlanPoint[]): void {
 export function softenWallSeams(
   mesh: Mesh,
   { level, prev }: Pick<LevelBuildContext, 'level' | 'prev'>,
-  wall: PlanWall,
-  { frame, height }: { frame: WallFrame; height: number },
+  { wall, frame, height }: Pick<WallBody, 'wall' | 'frame' | 'height'>,
 ): void {
   const standsOnWall = prev !== null && isOverWall(wall, prev)
   const { start, end } = wallEnds(wall, level, frame)

@@ -15,14 +15,13 @@ import { signedAreaXy } from '../../../geometry/polygon'
 import { PLAN_ROUNDING, SAME_PLACE } from '../../../geometry/tolerances'
 import { createPart } from '../../../model/solids/createPart'
 import { ARCH_LAYERS } from '../../layers'
-import type { ChamferSlant, PlanWall } from '../records'
-import { exteriorWallBuildUp, FLOOR_FINISH_DEPTH } from '../structure/buildUps'
+import type { ChamferSlant } from '../records'
+import { FLOOR_FINISH_DEPTH } from '../structure/buildUps'
 import { CLADDING_GAP, CLADDING_THICKNESS, slantAccentHeight } from './cladding'
 import { addStructurePart, type LevelBuildContext } from './context'
 import { softenEdges } from './corners'
-import { buildLeaves } from './leaves'
 import { buildPolygonPrism } from './unionPrisms'
-import { startWall, type WallBody } from './wallBody'
+import type { WallBody } from './wallBody'
 import { framePolygon, toFrame } from './wallFrame'
 import { buildWallPanel } from './wallPanel'
 
@@ -30,21 +29,8 @@ import { buildWallPanel } from './wallPanel'
 const NO_AREA = 1e-7
 const MIN_STRIP = 0.01
 
-export function buildSlantedWall(context: LevelBuildContext, wall: PlanWall, slant: ChamferSlant): void {
-  const { program } = context
-  const body = startWall(context, wall, {
-    buildUp: exteriorWallBuildUp(wall.thickness, program),
-    role: 'exterior',
-    material: program.materials.walls,
-    slant: slant.length,
-  })
-  buildCornerJoints(context, slant, body)
-  buildSlantedCladding(context, wall, slant, body)
-  buildLeaves(context, body)
-}
-
 /** The ends of the wall's polygon beyond its straight part: masonry outside, lining inside. */
-function buildCornerJoints(
+export function buildCornerJoints(
   { model, program, level }: LevelBuildContext,
   { a, b, poly }: ChamferSlant,
   { id, frame, depth, height }: WallBody,
@@ -73,13 +59,8 @@ function buildCornerJoints(
 }
 
 /** The cladding covers the whole slant, with a strip around each corner up to the neighbouring wall. */
-function buildSlantedCladding(
-  context: LevelBuildContext,
-  wall: PlanWall,
-  slant: ChamferSlant,
-  body: WallBody,
-): void {
-  const height = slantAccentHeight(context, wall, body.height)
+export function buildSlantedCladding(context: LevelBuildContext, slant: ChamferSlant, body: WallBody): void {
+  const height = slantAccentHeight(context, body.wall, body.height)
   if (height === null) return
   const { build } = createPart(context.model, body.id, {
     name: 'Parement',

@@ -35,17 +35,17 @@ const COVER = 0.02
 
 export interface WallBody {
   id: string // definition of the wall part
+  wall: PlanWall
   frame: WallFrame
   cuts: WallCut[]
   depth: number // of the part itself: the masonry, or the whole partition
   height: number
 }
 
-interface WallLook {
-  buildUp: WallBuildUp
-  role: string
+export interface WallLook {
+  role: 'exterior' | 'masonry' | 'guard' | 'partition'
   material: string
-  slant?: number // length of a slanted wall on the outline
+  buildUp: WallBuildUp
 }
 
 /** The wall part with its lining, ring beam and lintels. */
@@ -58,13 +58,13 @@ export function startWall(context: LevelBuildContext, wall: PlanWall, look: Wall
   const isBearing = isBearingWall(wall)
   const depth = isBearing ? Math.min(wall.thickness, buildUp.masonry) : wall.thickness
   const cuts = wallCuts(wall, level, frame)
-  const shape = { frame, cuts, depth, height }
+  const shape = { wall, frame, cuts, depth, height }
   const { def, build } = createPart(model, parent, {
     name: wall.name,
     material,
     tagId: ARCH_LAYERS.structure.id,
     transform: frameMat4(frame, bottom),
-    meta: wallMeta(wall, level.index, look, shape),
+    meta: wallMeta(level.index, look, shape),
   })
   const body = { id: def.id, ...shape }
   const isExterior = wall.kind === 'exterior'
@@ -77,7 +77,7 @@ export function startWall(context: LevelBuildContext, wall: PlanWall, look: Wall
   const between = isExterior && hasLining ? betweenReturns(wall, level, frame, depth) : span
   const returns = { between, y1: wall.thickness }
   buildWallPanel(build, { span, y0: 0, y1: depth, height, returns }, cuts, masonry)
-  if (isExterior) softenWallSeams(build.mesh, context, wall, body)
+  if (isExterior) softenWallSeams(build.mesh, context, body)
   if (!isBearing) return body
 
   if (hasLining) {
@@ -95,7 +95,7 @@ export function startWall(context: LevelBuildContext, wall: PlanWall, look: Wall
       ends: [endCover(start), endCover(end)],
     })
   }
-  buildConcrete(context, wall, body)
+  buildConcrete(context, body)
   return body
 }
 
@@ -110,10 +110,9 @@ function endsInRooms({ rooms }: LevelPlan, wall: PlanWall, frame: WallFrame): [b
 }
 
 function wallMeta(
-  wall: PlanWall,
   level: number,
-  { buildUp, role, slant }: WallLook,
-  { frame, cuts, depth, height }: Omit<WallBody, 'id'>,
+  { buildUp, role }: WallLook,
+  { wall, frame, cuts, depth, height }: Omit<WallBody, 'id'>,
 ): PartMeta {
   return {
     type: 'wall',
@@ -133,17 +132,14 @@ function wallMeta(
       height: opening.height,
       sill: opening.sill,
     })),
-    ...(slant !== undefined && { slant }),
+    ...(wall.slant && { slant: wall.slant.length }), // on the outline
   }
 }
 
 /** Ring beam and lintels, inside the masonry. Their edges are soft, or they would be drawn through it. */
-function buildConcrete(
-  { model, level }: LevelBuildContext,
-  wall: PlanWall,
-  { id: wallId, frame, depth, height }: WallBody,
-): void {
-  const length = frame.length
+function buildConcrete({ model, level }: LevelBuildContext, body: WallBody): void {
+  const { id: wallId, wall, frame, depth, height } = body
+  const { length } = frame
   const beam = addStructurePart(model, wallId, 'Chaînage', 'beton', {
     type: 'ring-beam',
     length: round4(length),

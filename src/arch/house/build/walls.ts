@@ -14,60 +14,51 @@ import {
   exteriorWallBuildUp,
   partitionBuildUp,
   separatingWallBuildUp,
-  type WallBuildUp,
   wallMasonry,
 } from '../structure/buildUps'
 import { buildAccentCladding } from './cladding'
 import type { LevelBuildContext } from './context'
 import { buildLeaves } from './leaves'
 import { buildShutters } from './shutters'
-import { buildSlantedWall } from './slantedWall'
-import { GUARD_RAIL, startWall, type WallBody } from './wallBody'
+import { buildCornerJoints, buildSlantedCladding } from './slantedWall'
+import { GUARD_RAIL, startWall, type WallBody, type WallLook } from './wallBody'
 
 export function buildLevelWalls(context: LevelBuildContext): void {
-  for (const wall of context.level.walls) {
-    if (wall.slant) buildSlantedWall(context, wall, wall.slant)
-    else buildStraightWall(context, wall)
+  const { model, program, level } = context
+  for (const wall of level.walls) {
+    const body = startWall(context, wall, lookOf(context, wall))
+    const { accent, shutters } = program.design ?? {}
+    if (wall.guard) buildGuardRail(context, body)
+    if (wall.slant) {
+      buildCornerJoints(context, wall.slant, body)
+      buildSlantedCladding(context, wall.slant, body)
+    } else if (wall.kind === 'exterior') {
+      if (accent) buildAccentCladding(context, body)
+      if (shutters) buildShutters(model, body.id, body.frame.length, body.cuts, shutters)
+    }
+    buildLeaves(context, body)
   }
 }
 
-function buildStraightWall(context: LevelBuildContext, wall: PlanWall): void {
-  const { model, program } = context
-  const { design } = program
-  const body = startWall(context, wall, {
-    buildUp: buildUpOf(context, wall),
-    role:
-      wall.kind === 'exterior' ? 'exterior' : wall.guard ? 'guard' : wall.masonry ? 'masonry' : 'partition',
-    material: materialOf(context, wall),
-  })
-  if (wall.guard) buildGuardRail(context, wall, body)
+function lookOf({ program, level }: LevelBuildContext, wall: PlanWall): WallLook {
+  const { thickness } = wall
   if (wall.kind === 'exterior') {
-    if (design?.accent) buildAccentCladding(context, wall, body)
-    if (design?.shutters) buildShutters(model, body.id, body.frame.length, body.cuts, design.shutters)
+    const buildUp = exteriorWallBuildUp(thickness, program)
+    return { role: 'exterior', material: program.materials.walls, buildUp }
   }
-  buildLeaves(context, body)
-}
-
-function buildUpOf({ program, level }: LevelBuildContext, wall: PlanWall): WallBuildUp {
-  if (wall.kind === 'exterior') return exteriorWallBuildUp(wall.thickness, program)
-  if (wall.masonry) return separatingWallBuildUp(wall.thickness, program)
-  return partitionBuildUp(wall.thickness, isWetWall(level, wall))
+  if (wall.masonry) {
+    const buildUp = separatingWallBuildUp(thickness, program)
+    return { role: 'masonry', material: wallMasonry(program).material, buildUp }
+  }
+  const buildUp = partitionBuildUp(thickness, isWetWall(level, wall))
+  return { role: wall.guard ? 'guard' : 'partition', material: 'placo', buildUp }
 }
 
 export function isWetWall({ rooms }: LevelPlan, wall: PlanWall): boolean {
   return rooms.some((room) => WET_USAGES.has(room.usage) && wallSideOfRoom(room, wall) !== null)
 }
 
-function materialOf({ program }: LevelBuildContext, wall: PlanWall): string {
-  if (wall.kind === 'exterior') return program.materials.walls
-  return wall.masonry ? wallMasonry(program).material : 'placo'
-}
-
-function buildGuardRail(
-  { model }: LevelBuildContext,
-  wall: PlanWall,
-  { id, frame, cuts, height }: WallBody,
-): void {
+function buildGuardRail({ model }: LevelBuildContext, { id, wall, frame, cuts, height }: WallBody): void {
   const { build } = createPart(model, id, {
     name: 'Lisse',
     material: 'bois-chene',
