@@ -7,13 +7,8 @@ import {
   sizeSketchRoom,
   updateSketchRoom,
 } from '../../arch/sketch/edits'
-import {
-  catalogueEntry,
-  catalogueEntryOfRoom,
-  isOutdoorUsage,
-  type RoomKindKey,
-} from '../../arch/sketch/roomKinds'
-import { uniqueRoomName, withoutNumber } from '../../arch/sketch/rooms'
+import { catalogueEntry, catalogueEntryOfRoom, type RoomKindKey } from '../../arch/sketch/roomKinds'
+import { isLivedIn, uniqueRoomName, withoutNumber } from '../../arch/sketch/rooms'
 import type { Sketch, SketchLevel, SketchRoom } from '../../arch/sketch/types'
 import type { SketchSession } from './session'
 
@@ -55,7 +50,7 @@ export function setRoomUsage(session: SketchSession, room: SketchRoom, key: Room
 /** A room that has the default name of its kind gets that of the new one. */
 export function usagePatch(sketch: Sketch, room: SketchRoom, key: RoomKindKey): RoomPatch {
   const { usage, name } = catalogueEntry(key)
-  const level = usage === 'stairs' || isOutdoorUsage(usage) ? 0 : room.level
+  const level = isLivedIn({ usage }) ? room.level : 0
   const hasDefaultName =
     withoutNumber(room.name) === catalogueEntryOfRoom(room).name || /^Chambre \d+$/.test(room.name)
   if (!hasDefaultName) return { usage, level }

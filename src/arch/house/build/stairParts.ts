@@ -5,7 +5,7 @@
  */
 
 import { round4 } from '../../../geometry/plan/planGrid'
-import { pointAhead, samePointXy } from '../../../geometry/plan/planVectors'
+import { pointAhead } from '../../../geometry/plan/planVectors'
 import { insetRect, type PlanRect } from '../../../geometry/plan/rects'
 import { ROUNDING_SLACK } from '../../../geometry/tolerances'
 import { vec3 } from '../../../geometry/vec3'
@@ -103,13 +103,8 @@ function buildLandings(
   { blocks, flights, arrival, rise }: PlanStair,
   hangs: boolean,
 ): void {
-  const isUnderFlight = (rect: PlanRect) =>
-    flights.some(
-      (flight) =>
-        samePointXy([rect[0], rect[1]], [flight.rect[0], flight.rect[1]]) &&
-        samePointXy([rect[2], rect[3]], [flight.rect[2], flight.rect[3]]),
-    )
-  const built = hangs ? blocks.filter((block) => !isUnderFlight(block.rect)) : blocks
+  const isUnderFlight = ({ rect }: (typeof blocks)[number]) => flights.some((flight) => flight.rect === rect)
+  const built = hangs ? blocks.filter((block) => !isUnderFlight(block)) : blocks
   if (built.length + arrival.length === 0) return
   const { build } = createPart(model, stairId, {
     name: 'Palier',

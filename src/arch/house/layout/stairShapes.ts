@@ -5,10 +5,11 @@
  * wall needs some before the first step or behind the last, a door in front of the steps needs none.
  */
 import { round4 } from '../../../geometry/plan/planGrid'
-import type { PlanPoint } from '../../../geometry/plan/planVectors'
+import { type PlanPoint, pointAhead, pointsBoundsXy } from '../../../geometry/plan/planVectors'
 import { type PlanRect, rectCenter, rectHeight, rectWidth } from '../../../geometry/plan/rects'
 import { ROUNDING_SLACK, SAME_PLACE } from '../../../geometry/tolerances'
 import type { PlanStair, Side, StairDirection, StairFlight } from '../records'
+import { OPPOSITE_SIDE } from './sides'
 
 const MAX_RUN = 0.28
 const MAX_FLIGHT_WIDTH = 1
@@ -60,7 +61,6 @@ export function roomForStairs(count: number): { width: number; length: number } 
 }
 
 const AWAY: Record<Side, StairDirection> = { S: 'y', N: '-y', W: 'x', E: '-x' }
-const TOWARDS: Record<Side, StairDirection> = { S: '-y', N: 'y', W: '-x', E: 'x' }
 
 const WAYS: Record<StairDirection, PlanPoint> = { x: [1, 0], '-x': [-1, 0], y: [0, 1], '-y': [0, -1] }
 
@@ -80,24 +80,13 @@ interface Frame {
 }
 
 function frameAt(well: PlanRect, front: Side): Frame {
-  const frontIsX = front === 'S' || front === 'N'
-  return {
-    front,
-    along: frontIsX ? rectWidth(well) : rectHeight(well),
-    depth: frontIsX ? rectHeight(well) : rectWidth(well),
-    place: (u0, u1, v0, v1) => {
-      const [ax, ay] = fromFront(well, front, u0, v0)
-      const [bx, by] = fromFront(well, front, u1, v1)
-      const bounds = [Math.min(ax, bx), Math.min(ay, by), Math.max(ax, bx), Math.max(ay, by)]
-      return bounds.map(round4) as PlanRect
-    },
-  }
-}
-
-function fromFront([x0, y0, x1, y1]: PlanRect, front: Side, u: number, v: number): PlanPoint {
-  if (front === 'S') return [x0 + u, y0 + v]
-  if (front === 'N') return [x1 - u, y1 - v]
-  return front === 'W' ? [x0 + v, y1 - u] : [x1 - v, y0 + u]
+  const d = WAYS[AWAY[front]]
+  const [along, depth] =
+    d[0] === 0 ? [rectWidth(well), rectHeight(well)] : [rectHeight(well), rectWidth(well)]
+  const corner = pointAhead(rectCenter(well), d, -depth / 2, along / 2)
+  const place = (u0: number, u1: number, v0: number, v1: number) =>
+    pointsBoundsXy([pointAhead(corner, d, v0, -u0), pointAhead(corner, d, v1, -u1)]).map(round4) as PlanRect
+  return { front, along, depth, place }
 }
 
 /** Two parallel flights joined by a landing at the back: foot and head are both at the front. */
@@ -124,7 +113,7 @@ function halfTurnStair(
     steep: going < MIN_HALF_TURN_RUN - ROUNDING_SLACK,
     flights: [
       { rect: up, dir: AWAY[front], steps: first, riser, run, width, base: 0 },
-      { rect: back, dir: TOWARDS[front], steps: second, riser, run, width, base: landing },
+      { rect: back, dir: AWAY[OPPOSITE_SIDE[front]], steps: second, riser, run, width, base: landing },
     ],
     blocks: [
       { rect: place(0, along, turn, depth), height: landing },
