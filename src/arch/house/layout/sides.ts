@@ -118,9 +118,16 @@ export function roomSides(
 export const floorBounds = ({ floor, bevel = [] }: PlanRoom): PlanRect =>
   pointsBoundsXy([...floor.flatMap(rectPolygon), ...bevel.flat()])
 
+const INDEX_IN_RECT = { W: 0, S: 1, E: 2, N: 3 } as const satisfies Record<Side, number>
+
 /** Where that side lies: y for N and S, x for E and W. */
-export const sideLine = ([x0, y0, x1, y1]: Readonly<PlanRect>, side: Side): number =>
-  ({ N: y1, E: x1, S: y0, W: x0 })[side]
+export const sideLine = (rect: Readonly<PlanRect>, side: Side): number => rect[INDEX_IN_RECT[side]]
+
+/** The rectangle with that side moved inwards. */
+export function pullSide(rect: Readonly<PlanRect>, side: Side, by: number): PlanRect {
+  const [x, y] = OUTWARDS[side]
+  return rect.with(INDEX_IN_RECT[side], sideLine(rect, side) - (x + y) * by) as PlanRect
+}
 
 /** Whether another rectangle lies against that side, which may be a little `apart`. */
 export const isAgainst = (

@@ -13,9 +13,9 @@ import {
   rectHeight,
   rectWidth,
 } from '../../../geometry/plan/rects'
-import { PLAN_EPSILON, ROUNDING_SLACK, SAME_PLACE } from '../../../geometry/tolerances'
+import { ROUNDING_SLACK, SAME_PLACE } from '../../../geometry/tolerances'
 import { DAY_USAGES } from '../catalogue/usages'
-import { OPPOSITE_SIDE, SIDES, sideLine, sideSpan } from '../layout/sides'
+import { isAgainst, SIDES, sideLine, sideSpan } from '../layout/sides'
 import type { HouseProgram, LevelPlan, PlanRoom } from '../records'
 import { openCorners, overlapsRects, type PlanCover, polygonsArea, solidPolygons } from './covers'
 import { masonryThickness, outlineMasonryRects, slantedMasonryQuads } from './masonry'
@@ -111,10 +111,9 @@ function highVolumeParapetStrips(
   return dayRects.flatMap((rect) =>
     SIDES.flatMap((side) => {
       const line = sideLine(rect, side)
-      const beside = others.filter(
-        (other) => Math.abs(sideLine(other, OPPOSITE_SIDE[side]) - line) <= PLAN_EPSILON,
-      )
-      const spans = beside.map((other) => sideSpan(other, side))
+      const spans = others
+        .filter((other) => isAgainst(rect, side, other))
+        .map((other) => sideSpan(other, side))
       return coveredIntervals(sideSpan(rect, side), spans).flatMap(([a, b]) => {
         if (b - a <= SHORTEST_STRIP + ROUNDING_SLACK) return []
         const [near, far] = [line - STRIP_WIDTH / 2, line + STRIP_WIDTH / 2]
