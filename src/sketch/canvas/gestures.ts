@@ -21,7 +21,7 @@ import {
   SKETCH_FINE_STEP,
   type SnapLines,
   snapSketchMove,
-  snapSketchValue,
+  snapSketchPoint,
 } from './snapping'
 import { type CanvasSize, type Pixel, panView, type SketchView, toSheet } from './view'
 
@@ -96,7 +96,7 @@ function grippableRoom({ sketch, level, tool, selection }: Sheet): SketchRoom | 
 
 export function sheetCutHandles(sheet: Sheet): CutHandle[] {
   const room = grippableRoom(sheet)
-  return room ? cutHandles(sheet.sketch, sheet.level, room, sheet.view, sheet.size) : []
+  return room ? cutHandles(sheet, room) : []
 }
 
 /** `button` as pointer events number them: 0 left, 1 middle, 2 right. */
@@ -115,7 +115,7 @@ export function pressSheet(sheet: Sheet, at: Pixel, button: number, fine = false
     if (!item || (tool === 'part' && !roomId)) return { interaction: null }
     const lines = collectSnapLines(sketch, level)
     const snap = { lines, scale: view.scale, fine }
-    const from: PlanPoint = [snapSketchValue(x, 'x', snap), snapSketchValue(y, 'y', snap)]
+    const from = snapSketchPoint([x, y], snap)
     return { interaction: { kind: 'draw', base: sketch, lines, item, roomId, from, to: from, ...started } }
   }
 
@@ -126,7 +126,7 @@ export function pressSheet(sheet: Sheet, at: Pixel, button: number, fine = false
       const { part, corner, cut } = handle
       return { interaction: { kind: 'cut', part, corner, cut, ...reshape(gripped.id) } }
     }
-    const grip = findResizeHandle(gripped, view, size, at)
+    const grip = findResizeHandle(sheet, gripped, at)
     if (grip) return { interaction: { kind: 'resize', ...grip, ...reshape(gripped.id) } }
   }
   const hit = hitTestSketch(sketch, level, x, y)
@@ -148,7 +148,7 @@ export function moveOnSheet(
   const [x, y] = toSheet(view, size, at)
   const snap = { lines: interaction.lines, scale: view.scale, fine }
   if (interaction.kind === 'draw') {
-    return { ...interaction, moved, to: [snapSketchValue(x, 'x', snap), snapSketchValue(y, 'y', snap)] }
+    return { ...interaction, moved, to: snapSketchPoint([x, y], snap) }
   }
   const { base, roomId } = interaction
   const room = findRoom(base, roomId)!
@@ -160,7 +160,7 @@ export function moveOnSheet(
   const rect = room.rects[interaction.part]!
   if (interaction.kind === 'resize') {
     const { part, handle } = interaction
-    const sized = resizeRect(rect, handle, snapSketchValue(x, 'x', snap), snapSketchValue(y, 'y', snap))
+    const sized = resizeRect(rect, handle, ...snapSketchPoint([x, y], snap))
     return { ...interaction, moved, next: resizeSketchRoom(base, roomId, sized, { part }) }
   }
   const next = setCornerCut(base, roomId, draggedCut(rect, interaction, [x, y], fine))
@@ -251,7 +251,7 @@ export function hoverSheet(sheet: Sheet, at: Pixel): Hover {
   const gripped = grippableRoom(sheet)
   return {
     roomId: hitTestSketch(sketch, level, ...toSheet(view, size, at))?.room.id ?? null,
-    handle: (gripped && findResizeHandle(gripped, view, size, at)?.handle) ?? null,
+    handle: (gripped && findResizeHandle(sheet, gripped, at)?.handle) ?? null,
     onCut: findCutHandle(sheetCutHandles(sheet), at) !== null,
   }
 }

@@ -12,6 +12,7 @@ import { PLAN_EPSILON } from '../../../geometry/tolerances'
 import { CIRCULATION_USAGES } from '../catalogue/usages'
 import type { Interval, LevelWork, PlanWall, ProgramRoom, SharedPiece } from '../records'
 import { MIN_WALL_LENGTH } from './exteriorWalls'
+import type { LevelInput } from './layoutLevel'
 
 type WallClass = 'guard' | 'masonry' | 'plain'
 
@@ -29,13 +30,9 @@ interface LineWall {
   pieces: { r1: number; r2: number; a: number; b: number }[]
 }
 
-interface PartitionContext {
+interface PartitionContext extends LevelInput {
   grid: RectGrid
-  rooms: readonly ProgramRoom[]
   owner: readonly number[] // join groups
-  stairVoids: ReadonlySet<number>
-  wallThickness: number
-  partitionThickness: number
 }
 
 /** Appends the partitions to `walls` and returns what they separate. */

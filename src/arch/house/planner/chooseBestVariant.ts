@@ -172,7 +172,7 @@ function aspect(rect: PlanRect | null): number {
 }
 
 function groundAspect({ levels }: StripPlan): number {
-  return aspect(rectsBounds((levels[0] ?? []).map((room) => room.rect)))
+  return aspect(rectsBounds(levels[0].map((room) => room.rect)))
 }
 
 function corridorLength({ levels }: StripPlan): number {
@@ -184,7 +184,7 @@ function corridorLength({ levels }: StripPlan): number {
 function scorePlan(resolved: ResolvedHouseBrief, { plan, rooms, area }: Candidate): number {
   const { area: target, design, shape, garage } = resolved
   const corners = (rooms.works[0]?.plan.loops ?? []).reduce((sum, loop) => sum + loop.length, 0)
-  const ground = plan.levels[0] ?? []
+  const ground = plan.levels[0]
   const isOther = shape && footprintOf(ground, shape) !== asFootprint(shape)
   const isBlurred = shape === 'L' && shapeOf(ground) !== shape // by its garage
   let score = isOversized(resolved, area) ? OVERSIZE_PENALTY : 0

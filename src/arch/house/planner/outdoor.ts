@@ -11,7 +11,7 @@ import type { StripPlan } from './stripPlan'
 const MIN_COURT_DEPTH = 2.5
 
 export function planOutdoor(resolved: ResolvedHouseBrief, plan: StripPlan): ProgramExtras {
-  const rooms = plan.levels[0] ?? []
+  const rooms = plan.levels[0]
   const bounds = rectsBounds(rooms.map((room) => room.rect)) ?? [0, 0, 0, 0]
   const court = livingCourt(plan)
   const isDeep = court && court[3] - court[1] >= MIN_COURT_DEPTH - PLAN_EPSILON
@@ -38,7 +38,7 @@ const carportWidth = ({ design, garage }: ResolvedHouseBrief) =>
 
 /** The court counts only where the living room juts out beside it and can open onto it. */
 function livingCourt({ court, levels }: StripPlan): PlanRect | null {
-  return court && livingRect(levels[0]!)[1] < court[3] - PLAN_EPSILON ? court : null
+  return court && livingRect(levels[0])[1] < court[3] - PLAN_EPSILON ? court : null
 }
 
 function courtTerrace({ villa }: ResolvedHouseBrief, [x0, y0, x1, y1]: PlanRect): PlanRect {
@@ -51,7 +51,7 @@ function southTerrace(
   { levels }: StripPlan,
   bounds: PlanRect,
 ): PlanRect {
-  const rooms = levels[0] ?? []
+  const rooms = levels[0]
   const living = livingRect(rooms)
   const dayRooms = rooms.filter((room) => room.usage === 'living' || room.usage === 'dining')
   const aligned = dayRooms.every((room) => Math.abs(room.rect[1] - living[1]) <= PLAN_EPSILON)
@@ -73,9 +73,9 @@ function planPool(
   court: PlanRect | null,
   terrace: PlanRect | null,
 ): PlanRect {
-  const rects = (levels[0] ?? []).map((room) => room.rect)
+  const rects = levels[0].map((room) => room.rect)
   const margin = poolSurroundWidth(design)
-  const [west, , east] = court ?? terrace ?? livingRect(levels[0]!)
+  const [west, , east] = court ?? terrace ?? livingRect(levels[0])
   const outer = length + 2 * margin
   const x0 = snapToGrid((west + east) / 2 - outer / 2)
   const below = (north: number): PlanRect => [x0, north - width - 2 * margin, x0 + outer, north]

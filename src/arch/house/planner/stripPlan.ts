@@ -36,7 +36,7 @@ export interface Draft {
 }
 
 export interface StripPlan {
-  levels: PlannedRoom[][]
+  levels: [ground: PlannedRoom[], ...upper: PlannedRoom[][]]
   bars: PlanRect[] // of which it is made
   court?: PlanRect // open space between day rooms, bedroom wing and living room
 }
@@ -68,13 +68,13 @@ function livingProtrusion({ levels, area }: ResolvedHouseBrief, scale: number): 
 
 /** With its garage, and moved north until nothing of it lies south of y = 0. */
 export function finishPlan({ levels: [ground, ...upper], bars, court }: StripPlan, draft: Draft): StripPlan {
-  const south = Math.min(...ground!.map(({ rect }) => rect[1]))
+  const south = Math.min(...ground.map(({ rect }) => rect[1]))
   const moved = ([x0, y0, x1, y1]: PlanRect): PlanRect => [x0, round4(y0 - south), x1, round4(y1 - south)]
   const garage = draft.resolved.garage ? [garageBeside(bars[0]!, draft)] : []
+  const movedRooms = (rooms: readonly PlannedRoom[]) =>
+    rooms.map((room) => ({ ...room, rect: moved(room.rect) }))
   return {
-    levels: [[...ground!, ...garage], ...upper].map((rooms) =>
-      rooms.map((room) => ({ ...room, rect: moved(room.rect) })),
-    ),
+    levels: [movedRooms([...ground, ...garage]), ...upper.map(movedRooms)],
     bars: bars.map(moved),
     ...(court && { court: moved(court) }),
   }
