@@ -5,6 +5,7 @@
  * Sides are always visited in the order N, E, S, W, which also settles ties.
  */
 
+import { cheapest } from '../../../geometry/cheapest'
 import { subtractIntervals, uniqueSorted } from '../../../geometry/plan/intervals'
 import { round4 } from '../../../geometry/plan/planGrid'
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
@@ -16,12 +17,22 @@ import type { Interval, PlanRoom, Side } from '../records'
 
 export const FULL_TILING_HEIGHT = 2.1
 export const WET_ROOM_TILING_HEIGHT = 1.2
-const WASHBASIN_BAND: Interval = [0.85, 1.45]
 const SINK_BAND: Interval = [0.9, 1.5]
-
-const FIXTURE_MARGIN = 0.1
-const SINK_MARGIN = 0.6
 const NEAR_WALL = 0.15
+
+interface TiledBehind {
+  margin: number // to both sides
+  band: Readonly<Interval> // down to the floor in a room that is tiled all around
+  isAround?: true // also on other walls close to it
+}
+
+const SPLASHED: TiledBehind = { margin: 0.1, band: [0, FULL_TILING_HEIGHT], isAround: true }
+const BEHIND_FIXTURES: ReadonlyMap<string, TiledBehind> = new Map([
+  ['shower', SPLASHED],
+  ['bathtub', SPLASHED],
+  ['washbasin', { margin: 0.1, band: [0.85, 1.45] }],
+  ['kitchen-sink', { margin: 0.6, band: SINK_BAND }],
+])
 const MIN_STRIP = 0.02
 const MIN_STRIP_HEIGHT = 0.005
 const MIN_PROFILE_STEP = 0.01
@@ -116,7 +127,7 @@ function splashbackSide(sides: readonly RoomSide[]): Side {
       .reduce((sum, { span: [lo, hi], openings }) => sum + hi - lo - openingWidth(openings), 0)
   return (
     SIDES.find((side) => openingsOn(sides, side).some(isOverWorktop)) ??
-    SIDES.reduce<Side>((best, side) => (free(side) > free(best) + PLAN_EPSILON ? side : best), 'N')
+    cheapest(SIDES, (side) => -free(side))!
   )
 }
 
@@ -142,26 +153,14 @@ export function fixtureTilingZones(
   }
   if (isTiled) for (const wall of sides) add(wall, wall.span, 0, 0, WET_ROOM_TILING_HEIGHT)
   for (const { kind, side: given, footprint } of own) {
+    const tiled = BEHIND_FIXTURES.get(kind)
+    if (!tiled) continue
+    const { margin, band, isAround } = tiled
     const distance = ({ side, line }: RoomSide) => Math.abs(line - sideLine(footprint, side))
-    const nearest = sides.reduce<RoomSide | undefined>(
-      (best, wall) => (best && distance(wall) >= distance(best) - PLAN_EPSILON ? best : wall),
-      undefined,
-    )
-    const behind = given ?? nearest?.side
+    const behind = given ?? cheapest(sides, distance)?.side
     for (const wall of sides) {
-      const extent = sideSpan(footprint, wall.side)
-      const isBehind = wall.side === behind
-      if (kind === 'shower' || kind === 'bathtub') {
-        if (!isBehind && distance(wall) > NEAR_WALL + PLAN_EPSILON) continue
-        add(wall, extent, FIXTURE_MARGIN, 0, FULL_TILING_HEIGHT)
-      }
-      if (!isBehind) continue
-      if (kind === 'washbasin') {
-        add(wall, extent, FIXTURE_MARGIN, isTiled ? 0 : WASHBASIN_BAND[0], WASHBASIN_BAND[1])
-      }
-      if (kind === 'kitchen-sink') {
-        add(wall, extent, SINK_MARGIN, isTiled ? 0 : SINK_BAND[0], SINK_BAND[1])
-      }
+      if (wall.side !== behind && !(isAround && distance(wall) <= NEAR_WALL + PLAN_EPSILON)) continue
+      add(wall, sideSpan(footprint, wall.side), margin, isTiled ? 0 : band[0], band[1])
     }
   }
   return zones

@@ -5,13 +5,29 @@ import { PLAN_EPSILON } from '../../../geometry/tolerances'
 import { planRoof } from '../../roof/planRoof'
 import { normalizeHouseProgram } from '../program/normalizeHouseProgram'
 import type { HouseProgram, ProgramExtras, ProgramRoof, ProgramRoom, ResolvedHouseBrief } from '../records'
-import { PLANNER_PARTITION_THICKNESS, PLANNER_SLAB_THICKNESS } from './chooseBestVariant'
 
 /** A steep roof over a deeper house would be taller than the house itself. */
 const STEEP_ROOF_DEPTH = 9
 
 /** Planned and drawn rooms are exact to the centimetre. */
 const STEP = 0.01
+
+/** A programme of rooms alone, which is enough to lay them out. */
+export const programOfRooms = (
+  { name, height, wall, roof, roofMaterial }: ResolvedHouseBrief,
+  roomsPerLevel: readonly (readonly ProgramRoom[])[],
+): HouseProgram => ({
+  name,
+  origin: [0, 0],
+  levels: roomsPerLevel.map((rooms) => ({ height, rooms: [...rooms] })),
+  roof: { style: roof, overhang: 0, material: roofMaterial },
+  wallThickness: wall,
+  partitionThickness: 0.072,
+  slabThickness: 0.2,
+  materials: { walls: '', partitions: 'placo', slab: 'beton' },
+  extras: { ground: false },
+  entrance: 'Entrée',
+})
 
 /** The notes of a shed roof are added to those given. */
 export function assembleHouseProgram(
@@ -23,21 +39,18 @@ export function assembleHouseProgram(
   entrance?: string,
 ): HouseProgram {
   const roof = programRoof(resolved, roomsPerLevel)
-  const allNotes = [...notes, ...shedNotes(roof, roomsPerLevel)]
+  const program = programOfRooms(resolved, roomsPerLevel)
+  const { design } = resolved
   return normalizeHouseProgram(
     {
-      name: resolved.name,
+      ...program,
       origin: [...origin],
-      levels: roomsPerLevel.map((rooms) => ({ height: resolved.height, rooms })),
       roof,
-      wallThickness: resolved.wall,
-      partitionThickness: PLANNER_PARTITION_THICKNESS,
-      slabThickness: PLANNER_SLAB_THICKNESS,
-      materials: { walls: resolved.design.facade, partitions: 'placo', slab: 'beton' },
+      materials: { ...program.materials, walls: design.facade },
       extras,
-      design: resolved.design,
+      design,
       entrance,
-      notes: allNotes,
+      notes: [...notes, ...shedNotes(roof, roomsPerLevel)],
     },
     STEP,
   )

@@ -5,7 +5,8 @@ import { PLAN_EPSILON } from '../../../geometry/tolerances'
 import type { HouseLook } from '../catalogue/looks'
 import { habitableArea } from '../layout/habitableArea'
 import { layoutRooms, placeOpenings, type RoomLayout } from '../layout/layoutHouse'
-import type { HouseProgram, ResolvedHouseBrief } from '../records'
+import type { ResolvedHouseBrief } from '../records'
+import { programOfRooms } from './assembleHouseProgram'
 import { asFootprint, footprintOf, shapeOf } from './footprint'
 import { planSingleStorey } from './singleStorey'
 import { finishPlan, type PlanVariant, type StripPlan, startDraft } from './stripPlan'
@@ -14,8 +15,6 @@ import { planTwoStoreys } from './twoStoreys'
 import { planVariants } from './variants'
 import { planWingedLayout } from './winged'
 
-export const PLANNER_PARTITION_THICKNESS = 0.072
-export const PLANNER_SLAB_THICKNESS = 0.2
 /** A house may exceed the area asked for by a tenth. */
 const AREA_TOLERANCE = 1.1
 
@@ -111,24 +110,8 @@ export function drawPlan(resolved: ResolvedHouseBrief, variant: PlanVariant, sca
 function evaluate(resolved: ResolvedHouseBrief, variant: PlanVariant, scale: number): Candidate | null {
   const plan = drawPlan(resolved, variant, scale)
   if (!plan) return null
-  const rooms = layoutRooms(candidateProgram(resolved, plan))
+  const rooms = layoutRooms(programOfRooms(resolved, plan.levels)) // on the grid already: it needs no check
   return { plan, rooms, area: habitableArea({ levels: rooms.works.map((work) => work.plan) }) }
-}
-
-/** Plans are on the grid already: they need no check before they are laid out. */
-function candidateProgram(resolved: ResolvedHouseBrief, plan: StripPlan): HouseProgram {
-  return {
-    name: resolved.name,
-    origin: [0, 0],
-    levels: plan.levels.map((rooms) => ({ height: resolved.height, rooms })),
-    roof: { style: resolved.roof, overhang: 0, material: resolved.roofMaterial },
-    wallThickness: resolved.wall,
-    partitionThickness: PLANNER_PARTITION_THICKNESS,
-    slabThickness: PLANNER_SLAB_THICKNESS,
-    materials: { walls: '', partitions: '', slab: '' },
-    extras: { ground: false },
-    entrance: 'Entrée',
-  }
 }
 
 /** The scale at which the plan comes closest to the area asked for. */
