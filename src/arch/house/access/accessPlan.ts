@@ -42,13 +42,9 @@ export interface AccessMaterials {
   rail: string
 }
 
-const REGIONAL_LOOKS = ['mas', 'provencal', 'bastide', 'longere', 'bretonne', 'basque', 'normande']
-
 export function accessMaterials({ design }: Pick<HouseProgram, 'design'>): AccessMaterials {
-  const isTraditional =
-    design?.family === 'traditional' || REGIONAL_LOOKS.some((look) => design?.look.includes(look))
   const common = { walls: 'beton', rail: 'ral-7016' }
-  if (isTraditional) return { ramp: 'paves-granit', steps: 'pierre-calcaire', ...common }
+  if (design?.family === 'traditional') return { ramp: 'paves-granit', steps: 'pierre-calcaire', ...common }
   return { ramp: design?.family === 'wood' ? 'enrobe' : 'beton-desactive', steps: 'granit', ...common }
 }
 

@@ -37,15 +37,14 @@ export function buildBeam(
   })
 }
 
-/** A straight bar whose axis runs from one point to the other. */
+/** A straight square bar whose axis runs from one point to the other. */
 export function buildBar(
   build: SolidBuilder,
   from: Point3,
   to: Point3,
-  width: number,
-  height: number,
-  material: string | null = null,
+  size: number,
+  material?: string,
 ): void {
-  const lowered = ([x, y, z]: Point3): Point3 => [x, y, z - height / 2]
-  buildBeam(build, lowered(from), lowered(to), width, height, material)
+  const [a, b] = [from, to].map(([x, y, z]): Point3 => [x, y, z - size / 2])
+  buildBeam(build, a!, b!, size, size, material)
 }

@@ -25,7 +25,7 @@ export function buildGuard(build: SolidBuilder, door: OpeningAnchor, sill: numbe
   const at = (t: number): PlanPoint => pointAhead(middle, along, t)
   const end = width / 2 + FIXING
   const [low, high] = [sill + ABOVE_SILL, sill + HEIGHT]
-  for (const z of [low, high]) buildBar(build, [...at(-end), z], [...at(end), z], DEPTH, DEPTH, material)
+  for (const z of [low, high]) buildBar(build, [...at(-end), z], [...at(end), z], DEPTH, material)
   const count = Math.ceil((2 * end) / BETWEEN_BARS)
   for (let k = 0; k <= count; k++) {
     const [x, y] = at((end - BAR / 2) * ((2 * k) / count - 1))

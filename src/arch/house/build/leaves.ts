@@ -38,7 +38,7 @@ export function buildLeaf(
 ): void {
   const bottom = low ? FLOOR_FINISH_DEPTH + 0.02 : z0 + 0.03
   if (!isDoor && design) {
-    buildWindowFrame(build, x0, x1, bottom, z1, y, design)
+    buildWindowFrame(build, { x0, x1, z0: bottom, z1 }, y, design)
     return
   }
   const half = (isDoor ? DOOR_THICKNESS : GLASS_THICKNESS) / 2

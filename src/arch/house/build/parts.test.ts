@@ -60,7 +60,9 @@ describe('windows are divided by width and family', () => {
   for (const { name, size, family, shells } of WINDOWS) {
     test(name, () => {
       expect(
-        shellsOf((build) => buildWindowFrame(build, 0, size[0], 0, size[1], 0.1, { family })).shells,
+        shellsOf((build) =>
+          buildWindowFrame(build, { x0: 0, x1: size[0], z0: 0, z1: size[1] }, 0.1, { family }),
+        ).shells,
       ).toBe(shells)
     })
   }

@@ -142,7 +142,7 @@ function buildHandrail({ model, level }: LevelBuildContext, stairId: string, sta
 function buildGuard(build: SolidBuilder, [x0, y0, x1, y1]: PlanRect, floor: number): number {
   const length = Math.hypot(x1 - x0, y1 - y0)
   const top = floor + RAIL_HEIGHT
-  buildBar(build, [x0, y0, top], [x1, y1, top], RAIL_SIZE, RAIL_SIZE)
+  buildBar(build, [x0, y0, top], [x1, y1, top], RAIL_SIZE)
   const gaps = Math.ceil(length / BALUSTER_SPACING)
   for (let i = 0; i <= gaps; i++) {
     const [x, y] = [x0 + ((x1 - x0) * i) / gaps, y0 + ((y1 - y0) * i) / gaps]
@@ -179,7 +179,7 @@ function buildRail(
   const first = 0.05
   const last = first + (steps - 1) * run
   const height = (t: number) => floor + riser + RAIL_HEIGHT + ((t - first) * riser) / run
-  buildBar(build, [...at(first), height(first)], [...at(last), height(last)], RAIL_SIZE, RAIL_SIZE)
+  buildBar(build, [...at(first), height(first)], [...at(last), height(last)], RAIL_SIZE)
   if (!open) return
   for (let t = run / 4; t <= last + ROUNDING_SLACK; t += run / 2) {
     const tread = floor + (Math.floor(t / run) + 1) * riser

@@ -82,18 +82,17 @@ export function buildTerraceCover(
 ): void {
   const plan = planTerraceCover(program, layout)
   if (!plan) return
-  const { build } = addStructurePart(
-    model,
-    extrasId,
-    plan.slab ? 'Terrasse couverte' : 'Pergola',
-    program.design?.family === 'modern' ? 'ral-7016' : 'chene-grise',
-    { type: plan.slab ? 'terrace-cover' : 'pergola', area: plan.area },
-  )
+  const name = plan.slab ? 'Terrasse couverte' : 'Pergola'
+  const meta = { type: plan.slab ? 'terrace-cover' : 'pergola', area: plan.area }
+  const { build } = addStructurePart(model, extrasId, name, postMaterial(program.design), meta)
   for (const { rect, z0, z1 } of [...plan.posts, ...plan.beams, ...plan.slats]) build.rectBox(rect, z0, z1)
   const { slab } = plan
   const covering = program.roof.style === 'flat' ? null : program.roof.material
   if (slab) build.rectBox(slab.rect, slab.z0, slab.z1, covering)
 }
+
+const postMaterial = (design: HouseDesign | undefined) =>
+  design?.family === 'modern' ? 'ral-7016' : 'chene-grise'
 
 export function planCarport(rect: PlanRect): UprightBox[] {
   const [x0, y0] = rect
@@ -106,13 +105,8 @@ export function planCarport(rect: PlanRect): UprightBox[] {
 }
 
 export function buildCarport(model: Model, extrasId: string, rect: PlanRect, design: HouseDesign): void {
-  const { build } = addStructurePart(
-    model,
-    extrasId,
-    'Carport',
-    design.family === 'modern' ? 'ral-7016' : 'chene-grise',
-    { type: 'carport', area: round4(rectArea(rect)) },
-  )
+  const meta = { type: 'carport', area: round4(rectArea(rect)) }
+  const { build } = addStructurePart(model, extrasId, 'Carport', postMaterial(design), meta)
   for (const { rect: foot, z0, z1 } of planCarport(rect)) build.rectBox(foot, z0, z1)
   build.rectBox(rect, 0, 0.04, 'beton')
 }

@@ -1,6 +1,7 @@
 import { ROUNDING_SLACK } from '../../../geometry/tolerances'
 import { vec3 } from '../../../geometry/vec3'
 import type { SolidBuilder } from '../../../model/solids/solidBuilder'
+import type { OpeningRect } from '../../edits/wandTarget'
 import type { DesignFamily, HouseDesign } from '../records'
 
 const DEPTH = 0.07
@@ -10,10 +11,7 @@ const GLAZING_BAR = { height: 0.036, depth: 0.03 }
 /** Frame, mullions and glazing bars show the material of the part; only the glass has its own. */
 export function buildWindowFrame(
   build: SolidBuilder,
-  x0: number,
-  x1: number,
-  z0: number,
-  z1: number,
+  { x0, x1, z0, z1 }: OpeningRect,
   y: number,
   { family }: Pick<HouseDesign, 'family'>,
 ): void {

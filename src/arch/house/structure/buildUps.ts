@@ -37,7 +37,6 @@ export interface BuildUpLayer {
 export interface WallBuildUp {
   label: string
   layers: BuildUpLayer[] // the outer side first
-  thickness: number
   masonry: number // render and masonry together; 0 for a partition
 }
 
@@ -79,7 +78,6 @@ export function exteriorWallBuildUp(thickness: number, program: Programme): Wall
       insulation: String(centimetres(insulation)),
     }),
     layers,
-    thickness: round4(thickness),
     masonry: round4(RENDER_THICKNESS + core),
   }
 }
@@ -109,7 +107,6 @@ export function partitionBuildUp(thickness: number, wet: boolean): WallBuildUp {
   return {
     label: wet ? label + tArchHouse('wetSuffix') : label,
     layers: [board, studs, { ...board }],
-    thickness: round4(thickness),
     masonry: 0,
   }
 }
