@@ -1,15 +1,15 @@
 /** All ways into a house: garage ramp and steps to entrance, terrace and French windows, each clear of the others. */
 
 import { round3 } from '../../../geometry/plan/planGrid'
-import { planPolygonsOverlap, rectPolygon } from '../../../geometry/plan/planPolygons'
+import { rectPolygon } from '../../../geometry/plan/planPolygons'
 import { type PlanPoint, pointsBoundsXy, stripOutline } from '../../../geometry/plan/planVectors'
-import { insetRect } from '../../../geometry/plan/rects'
+import { insetRect, type PlanRect } from '../../../geometry/plan/rects'
 import { signedAreaXy } from '../../../geometry/polygon'
-import type { HouseLayout, HouseProgram } from '../records'
+import type { HouseLayout, HouseProgram, LevelPlan } from '../records'
 import { CAR_LENGTH, type GroundHeight, type OnPlot, type Outline, RAMP_SIDE_MARGIN } from './accessPlan'
 import { doorway, exteriorOpeningAnchor, gardenDoorsOf, type OpeningAnchor } from './doors'
 import { doorsToGuard, groundOfSteps, isBefore, planGardenDoors } from './gardenDoors'
-import { planEntranceSteps } from './planLanding'
+import { isFree, planEntranceSteps } from './planLanding'
 import { needsGarageRamp, planGarageRamp, type RampPlan } from './planRamp'
 import { outlinesOf, planTerraceSteps, type StepsPlan } from './planSteps'
 
@@ -34,73 +34,69 @@ export interface AccessSurroundings {
 const MIN_RAMP_WIDTH = 3
 
 export function planHouseAccess(
-  program: HouseProgram,
-  layout: HouseLayout,
+  { extras }: HouseProgram,
+  { levels: [plan] }: HouseLayout,
   ground: GroundHeight,
-  { isOnPlot = () => true, distanceToPlot, canLeaveFrom, around = [], garden }: AccessSurroundings = {},
+  surroundings: AccessSurroundings = {},
 ): HouseAccessPlan {
-  const plan = layout.levels[0]
   if (!plan) return { garage: null, entrance: null, terrace: null, gardenDoors: [], guarded: [] }
-  const pool = program.extras.pool ? [rectPolygon(program.extras.pool)] : []
-  const footprint = [...plan.loops.filter((loop) => signedAreaXy(loop) > 0), ...pool, ...around]
-  const terraceOutline = program.extras.terrace ? [rectPolygon(program.extras.terrace)] : []
+  const { isOnPlot = () => true, around = [], garden = { terraces: [], others: [] } } = surroundings
+  const outlineOf = (rect?: PlanRect): Outline[] => (rect ? [rectPolygon(rect)] : [])
+  const footprint = [
+    ...plan.loops.filter((loop) => signedAreaXy(loop) > 0),
+    ...outlineOf(extras.pool),
+    ...around,
+  ]
+  const ownTerrace = outlineOf(extras.terrace)
+  const terraces = [...ownTerrace, ...garden.terraces]
+  const frenchWindows = gardenDoorsOf(plan)
+  const doorways = frenchWindows.map(doorway)
+  const belowFloor = (by: number) => round3(plan.z - by)
 
-  const door = exteriorOpeningAnchor(plan, 'garage')
-  const rampWidth = Math.max(MIN_RAMP_WIDTH, (door?.width ?? 0) + 2 * RAMP_SIDE_MARGIN)
-  const atDoor = door && { start: door.point, dir: door.outward, width: rampWidth, zTop: plan.z }
-  const hasRoom = (outline: Outline) =>
-    isOnPlot(outline) && !around.some((ring) => planPolygonsOverlap(outline, ring))
-  const garage = atDoor && planGarageRamp(atDoor, ground, hasRoom)
-  const isGarageCutOff = atDoor && !garage && needsGarageRamp(atDoor, ground)
-  const ramp: Outline[] = garage ? [rectPolygon(insetRect(pointsBoundsXy(garage.outline), -0.15))] : []
+  const { garage, ramp, drive, isGarageCutOff } = planDrive(plan, ground, isOnPlot, around)
 
-  const drive = door
-    ? [stripOutline(door.point, door.outward, 0, (garage?.length ?? 0) + CAR_LENGTH, door.width)]
-    : []
-  const gardenDoors = gardenDoorsOf(plan)
-  const doorways = gardenDoors.map(doorway)
-
-  const anchor = exteriorOpeningAnchor(plan, 'entrance')
-  const terraces = [...terraceOutline, ...(garden?.terraces ?? [])]
+  const door = exteriorOpeningAnchor(plan, 'entrance')
+  const inWay = [...ramp, ...drive, ...ownTerrace, ...doorways]
   const entrance =
-    anchor && !isBefore(anchor, terraces)
-      ? planEntranceSteps(
-          anchor,
-          round3(plan.z - 0.02),
-          ground,
-          [...ramp, ...drive, ...terraceOutline, ...doorways],
-          footprint,
-          { isOnPlot, distanceToPlot, canLeaveFrom },
-        )
+    door && !isBefore(door, terraces)
+      ? planEntranceSteps(door, belowFloor(0.02), ground, inWay, footprint, surroundings)
       : null
-  const inGarden = [...(garden?.terraces ?? []), ...(garden?.others ?? [])]
-  const taken = [...ramp, ...outlinesOf(entrance), ...inGarden]
 
+  const taken = [...ramp, ...outlinesOf(entrance), ...garden.terraces, ...garden.others]
   const stepsBeside = (blockers: readonly Outline[]) =>
-    terraceOutline[0]
-      ? planTerraceSteps(terraceOutline[0], round3(plan.z - 0.03), ground, { blockers, footprint, isOnPlot })
-      : null
-  const terrace = stepsBeside([...taken, ...doorways]) ?? stepsBeside(taken)
-  const steps = planGardenDoors(gardenDoors, round3(plan.z - 0.03), ground, {
+    ownTerrace[0] &&
+    planTerraceSteps(ownTerrace[0], belowFloor(0.03), ground, { blockers, footprint, isOnPlot })
+  const terrace = stepsBeside([...taken, ...doorways]) ?? stepsBeside(taken) ?? null
+
+  const walkedOn = [entrance, terrace].flatMap((steps) => (steps ? groundOfSteps(steps) : []))
+  const gardenDoors = planGardenDoors(frenchWindows, belowFloor(0.03), ground, {
     terraces,
-    taken: [
-      ...[entrance, terrace].flatMap((steps) => (steps ? groundOfSteps(steps) : [])),
-      ...(anchor ? [doorway(anchor)] : []),
-      ...ramp,
-      ...drive,
-      ...footprint,
-      ...(garden?.others ?? []),
-    ],
+    taken: [...walkedOn, ...(door ? [doorway(door)] : []), ...ramp, ...drive, ...footprint, ...garden.others],
     isOnPlot,
   })
-  const landings = [entrance, ...steps].flatMap((way) => (way?.pad ? [way.pad.outline] : []))
+  const landings = [entrance, ...gardenDoors].flatMap((way) => (way?.pad ? [way.pad.outline] : []))
   return {
     garage,
     entrance,
     terrace,
-    gardenDoors: steps,
-    guarded: doorsToGuard(gardenDoors, round3(plan.z), ground, [...terraces, ...landings]),
+    gardenDoors,
+    guarded: doorsToGuard(frenchWindows, belowFloor(0), ground, [...terraces, ...landings]),
     ...(isGarageCutOff && { isGarageCutOff }),
     ...(!outlinesOf(entrance).every(isOnPlot) && { isEntranceBeyond: true }),
+  }
+}
+
+/** The ramp of the garage, with the ground that it and the cars before it take. */
+function planDrive(plan: LevelPlan, ground: GroundHeight, isOnPlot: OnPlot, around: readonly Outline[]) {
+  const door = exteriorOpeningAnchor(plan, 'garage')
+  if (!door) return { garage: null, ramp: [], drive: [] }
+  const { point: start, outward: dir, width } = door
+  const way = { start, dir, width: Math.max(MIN_RAMP_WIDTH, width + 2 * RAMP_SIDE_MARGIN), zTop: plan.z }
+  const garage = planGarageRamp(way, ground, (outline) => isOnPlot(outline) && isFree(outline, around))
+  return {
+    garage,
+    ramp: garage ? [rectPolygon(insetRect(pointsBoundsXy(garage.outline), -0.15))] : [],
+    drive: [stripOutline(start, dir, 0, (garage?.length ?? 0) + CAR_LENGTH, width)],
+    ...(!garage && needsGarageRamp(way, ground) && { isGarageCutOff: true as const }),
   }
 }
