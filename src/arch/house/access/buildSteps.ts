@@ -10,6 +10,7 @@ import {
   stripOutline,
   subXy,
 } from '../../../geometry/plan/planVectors'
+import { rectAround } from '../../../geometry/plan/rects'
 import { ROUNDING_SLACK } from '../../../geometry/tolerances'
 import type { SolidBuilder } from '../../../model/solids/solidBuilder'
 import { buildPolygonPrism } from '../build/unionPrisms'
@@ -58,8 +59,8 @@ function treadTop({ zTop, riser }: FlightPlan, u: number): number {
   return zTop - u * riser
 }
 
-function post(build: SolidBuilder, [x, y]: PlanPoint, z0: number, z1: number, material: string): void {
-  build.rectBox([x - POST / 2, y - POST / 2, x + POST / 2, y + POST / 2], z0, z1, material)
+function post(build: SolidBuilder, at: PlanPoint, z0: number, z1: number, material: string): void {
+  build.rectBox(rectAround(at, [POST, POST]), z0, z1, material)
 }
 
 /** Rails around the landing, except against the wall and where one leaves it. */

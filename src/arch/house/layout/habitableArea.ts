@@ -1,16 +1,13 @@
 import { round4 } from '../../../geometry/plan/planGrid'
-import { HABITABLE_USAGES } from '../catalogue/usages'
+import { isLivedIn } from '../program/planRooms'
 import type { HouseLayout } from '../records'
 import { stairVoids } from './levels'
 
 /** Floor one can live on: without garages and without the void over a staircase. */
 export function habitableArea(layout: Pick<HouseLayout, 'levels'>): number {
-  let area = 0
-  for (const level of layout.levels) {
+  const rooms = layout.levels.flatMap((level) => {
     const voids = stairVoids(level)
-    for (const room of level.rooms) {
-      if (HABITABLE_USAGES.has(room.usage) && !voids.has(room.index)) area += room.area
-    }
-  }
-  return round4(area)
+    return level.rooms.filter((room) => isLivedIn(room) && !voids.has(room.index))
+  })
+  return round4(rooms.reduce((sum, { area }) => sum + area, 0))
 }

@@ -13,13 +13,14 @@ export interface WindowEntry {
   fill?: number // up to so many side by side on one façade
   minW?: number
   strict?: boolean // only on a preferred side that has no window of this room yet
+  shutters: boolean // open, they need room beside it
 }
 
 /** Usages without an entry get no windows. */
-type WindowTable = Partial<Record<RoomUsage, readonly WindowEntry[]>>
+export type WindowTable = Partial<Record<RoomUsage, readonly WindowEntry[]>>
 
 /** `tall` reaches the head height of full-height openings; `head` hangs the window from it. */
-interface Wish extends Omit<WindowEntry, 'h' | 'sill' | 'prefer'> {
+interface Wish extends Omit<WindowEntry, 'h' | 'sill' | 'prefer' | 'shutters'> {
   h: number | 'tall'
   sill: number | 'head'
   prefer: string
@@ -94,7 +95,7 @@ export function windowTable(design: HouseDesign | undefined, levelHeight: number
   const entry = (wish: Wish): WindowEntry => {
     const h = wish.h === 'tall' ? tall : wish.h
     const sill = wish.sill === 'head' ? round4(tall - h) : wish.sill
-    return { ...wish, h, sill, prefer: [...wish.prefer] as Side[] }
+    return { ...wish, h, sill, prefer: [...wish.prefer] as Side[], shutters: design?.shutters !== undefined }
   }
   return Object.fromEntries(Object.entries(wishes).map(([usage, list]) => [usage, list.map(entry)]))
 }

@@ -10,7 +10,7 @@ import { placeKeptOpenings } from './keptOpenings'
 import { stairVoids } from './levels'
 import { addOpening, freeStretch, isAtLeast, lengthOf, OPENING_MARGIN } from './openingSpans'
 import { OPPOSITE_SIDE, openingSpan, sideLine, sideSpan } from './sides'
-import { glazedDoor, type WindowEntry, windowTable } from './windowTables'
+import { glazedDoor, type WindowEntry, type WindowTable, windowTable } from './windowTables'
 
 /** A façade this close to the edge of the terrace borders it. */
 const AT_TERRACE = 0.01
@@ -48,16 +48,15 @@ export function placeWindows(
     const usedSides = new Set(
       left.flatMap(({ wall }) => room.facade.find((piece) => piece.wall === wall)?.side ?? []),
     )
-    placeWindow(work, room, first, { design, garden: null, usedSides })
+    placeWindow(work, room, first, { garden: null, usedSides })
     for (const entry of others) {
-      if (!isEnough()) placeWindow(work, room, entry, { design, garden: { terrace }, usedSides })
+      if (!isEnough()) placeWindow(work, room, entry, { garden: { terrace }, usedSides })
     }
     if (left[0] && first.bay && !isEnough()) Object.assign(left[0], windowShape(first, work.plan.height)) // opened to the floor
     if (usedSides.size > 0) continue
-    const small = { ...first, minW: LEAST_WIDTH }
-    placeWindow(work, room, small, { design: undefined, garden: null, usedSides })
+    placeWindow(work, room, { ...first, minW: LEAST_WIDTH, shutters: false }, { garden: null, usedSides })
   }
-  if (terrace) openOntoTerrace(work, design, terrace)
+  if (terrace) openOntoTerrace(work, table, terrace)
 }
 
 const windowsOf = ({ plan }: LevelWork, { index }: PlanRoom) =>
@@ -68,7 +67,7 @@ const isLight = ({ usage, area }: PlanRoom, windows: readonly PlanOpening[]) =>
   windows.reduce((glass, { width, height }) => glass + width * height, 0) >= DIM * area
 
 /** Where no door leads onto the terrace, the largest day room beside it gets a glazed one, if need be for a window. */
-function openOntoTerrace(work: LevelWork, design: HouseDesign | undefined, terrace: PlanRect): void {
+function openOntoTerrace(work: LevelWork, table: WindowTable, terrace: PlanRect): void {
   const { rooms, openings, height } = work.plan
   const beside = rooms
     .map((room) => ({ ...room, facade: room.facade.flatMap((piece) => besideTerrace(piece, terrace) ?? []) }))
@@ -82,11 +81,10 @@ function openOntoTerrace(work: LevelWork, design: HouseDesign | undefined, terra
   }
   const doors = openings.filter(({ role, sill }) => role !== 'garage' && sill === 0)
   if (beside.some((room) => doors.some((door) => isOnto(room, door)))) return
-  const table = windowTable(design, height)
   for (const room of beside.filter(({ usage }) => OPEN_PLAN_USAGES.has(usage))) {
     const door = glazedDoor({ ...table[room.usage]![0]!, fill: 1, minW: MIN_GLAZED_DOOR }, height)
     const usedSides = new Set<Side>()
-    placeWindow(work, room, door, { design, garden: null, usedSides })
+    placeWindow(work, room, door, { garden: null, usedSides })
     if (usedSides.size > 0) return
     const window = openings.find((opening) => isOnto(room, opening))
     if (window) {
@@ -104,20 +102,19 @@ function widenFor({ usage, area }: PlanRoom, entry: WindowEntry): WindowEntry {
 }
 
 interface WindowContext {
-  design: HouseDesign | undefined // gives the window shutters
   garden: { terrace: PlanRect | undefined } | null // null: it doesn't count
   usedSides: Set<Side> // that have a window of this room
 }
 
 function placeWindow(work: LevelWork, room: PlanRoom, wish: WindowEntry, context: WindowContext): void {
-  const { design, garden, usedSides } = context
+  const { garden, usedSides } = context
   const place = bestFacade(work, room, wish, context)
   if (!place) return
   const isDoor = garden && besideTerrace(place.piece, garden.terrace)
   const entry = isDoor ? glazedDoor(wish, work.plan.height) : wish
   const shape = windowShape(entry, work.plan.height)
   if (!shape) return
-  for (const span of spreadWindows(entry, place.free, design))
+  for (const span of spreadWindows(entry, place.free))
     addOpening(work, { ...shape, ...span, wall: place.piece.wall, rooms: [room.index] })
   usedSides.add(place.piece.side)
 }
@@ -131,7 +128,7 @@ export function placeCutWindows(work: LevelWork, design: HouseDesign | undefined
     const slant = walls[cut.wall]?.slant
     const entry = table[room.usage]?.[0]
     if (!slant || !entry || stairVoids(work.plan).has(room.index)) continue
-    const margin = cornerMargin(entry, design)
+    const margin = cornerMargin(entry)
     const span: Interval = [slant.from + margin, slant.to - margin]
     const shape = windowShape(entry, height)
     if (!shape || lengthOf(span) < smallestWidth(entry) - PLAN_EPSILON) continue
@@ -145,24 +142,24 @@ function smallestWidth({ minW, w }: WindowEntry): number {
 }
 
 /** Whether the window gets shutters, whose open leaves need room beside it. */
-function hasShutters({ w, h }: WindowEntry, design: HouseDesign | undefined): boolean {
-  return design?.shutters !== undefined && w >= 0.55 && w <= 1.5 && h >= 0.9
+function hasShutters({ w, h, shutters }: WindowEntry): boolean {
+  return shutters && w >= 0.55 && w <= 1.5 && h >= 0.9
 }
 
-function cornerMargin(entry: WindowEntry, design: HouseDesign | undefined): number {
-  return OPENING_MARGIN + (hasShutters(entry, design) ? entry.w / 2 : 0)
+function cornerMargin(entry: WindowEntry): number {
+  return OPENING_MARGIN + (hasShutters(entry) ? entry.w / 2 : 0)
 }
 
 function bestFacade(
   work: LevelWork,
   room: PlanRoom,
   entry: WindowEntry,
-  { design, garden, usedSides }: WindowContext,
+  { garden, usedSides }: WindowContext,
 ) {
   const places = room.facade.flatMap((piece) => {
     const rank = entry.prefer.indexOf(piece.side)
     if (piece.wall === -1 || (entry.strict && (rank === -1 || usedSides.has(piece.side)))) return []
-    const free = freeFacade(work, room, piece, entry, design)
+    const free = freeFacade(work, room, piece, entry)
     if (!free || !isAtLeast(lengthOf(free), smallestWidth(entry))) return []
     const preference = rank === -1 ? 0 : 3 * (4 - rank)
     let score = lengthOf(free) + preference
@@ -190,11 +187,10 @@ function freeFacade(
   room: PlanRoom,
   piece: FacadePiece,
   entry: WindowEntry,
-  design: HouseDesign | undefined,
 ): Interval | null {
-  const clearance = hasShutters(entry, design) ? WINDOW_CLEARANCE + 0.05 + entry.w / 2 : WINDOW_CLEARANCE
+  const clearance = hasShutters(entry) ? WINDOW_CLEARANCE + 0.05 + entry.w / 2 : WINDOW_CLEARANCE
   const free = (margin: number) => freeStretch(work, room, piece, { margin, clearance })
-  const roomy = free(cornerMargin(entry, design))
+  const roomy = free(cornerMargin(entry))
   return isAtLeast(lengthOf(roomy), smallestWidth(entry)) ? roomy : free(OPENING_MARGIN)
 }
 
@@ -208,9 +204,9 @@ function windowShape({ h, sill, bay }: WindowEntry, levelHeight: number) {
 }
 
 /** One window in the middle of the stretch, or several from end to end. */
-function spreadWindows({ w, fill }: WindowEntry, [a, b]: Interval, design: HouseDesign | undefined) {
+function spreadWindows({ w, fill, shutters }: WindowEntry, [a, b]: Interval) {
   const length = b - a
-  const gap = design?.shutters !== undefined && w <= 1.5 ? Math.max(WINDOW_GAP, w + 0.25) : WINDOW_GAP
+  const gap = shutters && w <= 1.5 ? Math.max(WINDOW_GAP, w + 0.25) : WINDOW_GAP
   const fitting = Math.floor((length + gap) / (w + gap) + ROUNDING_SLACK)
   const count = fill ? Math.max(1, Math.min(fill, fitting)) : 1
   if (count === 1) return [{ center: (a + b) / 2, width: Math.min(w, length) }]
