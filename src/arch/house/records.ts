@@ -368,4 +368,5 @@ export interface LevelWork {
   occupied: Interval[][] // for every wall, the spans that openings take
   owner: number[] // for every room, the first room of its join group
   kept: readonly KeptOpening[]
+  findings: LayoutFinding[] // of the whole house
 }

@@ -47,7 +47,13 @@ interface Room {
   isAtTerrace: boolean
 }
 
-interface DoorSurroundings {
+/** The floor outside the doors, and the ground. */
+interface Drop {
+  zTop: number
+  ground: GroundHeight
+}
+
+interface DoorSurroundings extends Drop {
   terraces: readonly Outline[] // as high as the landings
   taken: readonly Outline[]
   isOnPlot: OnPlot
@@ -55,22 +61,19 @@ interface DoorSurroundings {
 
 export function planGardenDoors(
   doors: readonly OpeningAnchor[],
-  zTop: number,
-  ground: GroundHeight,
-  { terraces, taken, isOnPlot }: DoorSurroundings,
+  surroundings: DoorSurroundings,
 ): StepsPlan[] {
+  const { terraces, taken } = surroundings
   const needSteps = doors.filter((door) => {
-    const drop = dropBefore(door, zTop, ground)
+    const drop = dropBefore(door, surroundings)
     return drop > MAX_RISER + ROUNDING_SLACK && drop <= HIGHEST_DOOR && !isBefore(door, terraces)
   })
   const planned: StepsPlan[] = []
   for (const door of joinNeighbours(needSteps)) {
     const others = doors.filter((other) => !isBefore(other, [doorway(door), ...terraces])).map(doorway)
-    const obstacles = [...taken, ...others, ...planned.flatMap(groundOfSteps)]
-    const around = { terraces, taken: obstacles, isOnPlot }
+    const around = { ...surroundings, taken: [...taken, ...others, ...planned.flatMap(groundOfSteps)] }
     const [deep, shallow] = LANDING_DEPTHS
-    const steps =
-      stepsBefore(door, zTop, ground, around, deep) ?? stepsBefore(door, zTop, ground, around, shallow)
+    const steps = stepsBefore(door, around, deep) ?? stepsBefore(door, around, shallow)
     if (steps) planned.push(steps)
   }
   return planned
@@ -79,16 +82,15 @@ export function planGardenDoors(
 /** Doors out of which one would fall: nothing of what one can step on lies before them. */
 export function doorsToGuard(
   doors: readonly OpeningAnchor[],
-  zTop: number,
-  ground: GroundHeight,
+  drop: Drop,
   steppedOn: readonly Outline[],
 ): OpeningAnchor[] {
   return doors.filter(
-    (door) => dropBefore(door, zTop, ground) > DEEPEST_STEP_OUT && !isBefore(door, steppedOn, STEP_OUT),
+    (door) => dropBefore(door, drop) > DEEPEST_STEP_OUT && !isBefore(door, steppedOn, STEP_OUT),
   )
 }
 
-function dropBefore({ point, outward }: OpeningAnchor, zTop: number, ground: GroundHeight): number {
+function dropBefore({ point, outward }: OpeningAnchor, { zTop, ground }: Drop): number {
   return zTop - (ground(...pointAhead(point, outward, LANDING_DEPTH / 2)) ?? zTop)
 }
 
@@ -135,9 +137,7 @@ function joinNeighbours(doors: readonly OpeningAnchor[]): OpeningAnchor[] {
 /** Null where nothing fits. A landing that reaches a terrace needs no steps of its own. */
 function stepsBefore(
   door: OpeningAnchor,
-  zTop: number,
-  ground: GroundHeight,
-  { terraces, taken, isOnPlot }: DoorSurroundings,
+  { zTop, ground, terraces, taken, isOnPlot }: DoorSurroundings,
   depth: number,
 ): StepsPlan | null {
   const { outward } = door

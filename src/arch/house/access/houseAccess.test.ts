@@ -133,7 +133,7 @@ describe('the entrance', () => {
 describe('French windows', () => {
   const window = (x: number): OpeningAnchor => ({ point: [x, 0], outward: SOUTH, width: 1.6 })
   const plan = (doors: OpeningAnchor[], zTop: number, taken: Outline[] = [], terraces: Outline[] = []) =>
-    planGardenDoors(doors, zTop, level(0), { terraces, taken, isOnPlot: () => true })
+    planGardenDoors(doors, { zTop, ground: level(0), terraces, taken, isOnPlot: () => true })
 
   test('have a landing with steps where the ground lies lower, and share it with their neighbours', () => {
     expect(plan([window(0)], 0.18)).toEqual([])
@@ -144,7 +144,7 @@ describe('French windows', () => {
 
   test('have a guard rail where one would fall out of them', () => {
     const guarded = (zTop: number, steppedOn: Outline[] = []) =>
-      doorsToGuard([window(0)], zTop, level(0), steppedOn).length
+      doorsToGuard([window(0)], { zTop, ground: level(0) }, steppedOn).length
     expect([guarded(0.3), guarded(0.6), guarded(3)]).toEqual([0, 1, 1])
     expect(guarded(3, [rectPolygon([-3, -3, 3, 0])])).toBe(0)
     expect(guarded(3, [rectPolygon([-3, -3, 3, -0.3])])).toBe(1)
@@ -156,7 +156,13 @@ describe('French windows', () => {
 
   test('leave room for a hedge between their steps and the boundary', () => {
     const isOnPlot = (outline: Outline) => outline.every(([, y]) => y > -3)
-    const [steps] = planGardenDoors([window(0)], 0.5, level(0), { terraces: [], taken: [], isOnPlot })
+    const [steps] = planGardenDoors([window(0)], {
+      zTop: 0.5,
+      ground: level(0),
+      terraces: [],
+      taken: [],
+      isOnPlot,
+    })
     expect(steps!.flight).toMatchObject({ dir: [1, 0] })
   })
 

@@ -69,7 +69,9 @@ export function planHouseAccess(
   const terrace = stepsBeside([...taken, ...doorways]) ?? stepsBeside(taken) ?? null
 
   const walkedOn = [entrance, terrace].flatMap((steps) => (steps ? groundOfSteps(steps) : []))
-  const gardenDoors = planGardenDoors(frenchWindows, belowFloor(0.03), ground, {
+  const gardenDoors = planGardenDoors(frenchWindows, {
+    zTop: belowFloor(0.03),
+    ground,
     terraces,
     taken: [...walkedOn, ...(door ? [doorway(door)] : []), ...ramp, ...drive, ...footprint, ...garden.others],
     isOnPlot,
@@ -80,7 +82,7 @@ export function planHouseAccess(
     entrance,
     terrace,
     gardenDoors,
-    guarded: doorsToGuard(frenchWindows, belowFloor(0), ground, [...terraces, ...landings]),
+    guarded: doorsToGuard(frenchWindows, { zTop: belowFloor(0), ground }, [...terraces, ...landings]),
     ...(isGarageCutOff && { isGarageCutOff }),
     ...(!outlinesOf(entrance).every(isOnPlot) && { isEntranceBeyond: true }),
   }

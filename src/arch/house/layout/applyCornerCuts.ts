@@ -16,8 +16,8 @@ import {
 import { ringSidesBetween } from '../../../geometry/polygon'
 import { PLAN_EPSILON, ROUNDING_SLACK } from '../../../geometry/tolerances'
 import { type CutRefusal, cornerCutPoints, cutRefusal, isCorner, MIN_STRAIGHT_FACADE } from '../cornerCuts'
-import type { LayoutFinding } from '../findings'
 import type { PlanCut, ProgramCut, ProgramRoom } from '../records'
+import type { LevelInput } from './layoutLevel'
 
 /** `wall` stays -1 until the slanted wall stands. */
 export interface AppliedCut extends PlanCut {
@@ -26,9 +26,7 @@ export interface AppliedCut extends PlanCut {
 
 export function applyCornerCuts(
   loops: PlanPoint[][],
-  rooms: readonly ProgramRoom[],
-  level: number,
-  findings: LayoutFinding[],
+  { index: level, rooms, findings }: LevelInput,
 ): { loops: PlanPoint[][]; cuts: AppliedCut[] } {
   const changed = [...loops]
   const cuts: AppliedCut[] = []

@@ -19,7 +19,6 @@ import {
   usagesWith,
   WASHROOM_USAGES,
 } from '../catalogue/usages'
-import type { LayoutFinding } from '../findings'
 import type { Interval, LevelWork, PlanRoom, PlanWall, SharedPiece } from '../records'
 import { addDoor, placeKeptOpenings } from './keptOpenings'
 import { floorAlong, freeIntervals, isAtLeast, lengthOf, longestInterval } from './openingSpans'
@@ -77,8 +76,8 @@ interface Walk {
 /** Passes in their order: the second ignores where stairs are entered, the last also ignores `via`. */
 type Pass = 'strict' | 'relaxed' | 'any'
 
-export function placeDoors(work: LevelWork, start: number | null, findings: LayoutFinding[]): void {
-  const { plan } = work
+export function placeDoors(work: LevelWork, start: number | null): void {
+  const { findings, plan } = work
   const { index: level, rooms } = plan
   if (rooms.length === 0) return
   const connected = createGroups(rooms.length)

@@ -1,6 +1,5 @@
 /** The entrance door: in the room the programme names, on the north side if it is nearly as good. */
 import { cheapest } from '../../../geometry/cheapest'
-import type { LayoutFinding } from '../findings'
 import type { HouseEntrance, HouseProgram, LevelWork, PlanRoom } from '../records'
 import { addDoor, keptWindowSpans } from './keptOpenings'
 import { freeStretch, isAtLeast, lengthOf, OPENING_MARGIN, tallOpeningHeight } from './openingSpans'
@@ -14,15 +13,11 @@ interface PlacedEntrance extends HouseEntrance {
   room: number
 }
 
-export function placeEntrance(
-  program: HouseProgram,
-  work: LevelWork,
-  findings: LayoutFinding[],
-): PlacedEntrance | null {
+export function placeEntrance(program: HouseProgram, work: LevelWork): PlacedEntrance | null {
   const { index: level, rooms, walls, openings } = work.plan
   const opening = addEntrance(program, work)
   if (opening === null) {
-    findings.push({ kind: 'no-entrance' })
+    work.findings.push({ kind: 'no-entrance' })
     return null
   }
   const { wall, center, rooms: inside } = openings[opening]!
@@ -31,7 +26,7 @@ export function placeEntrance(
   const { line } = room.facade.find((piece) => piece.wall === wall)!
   room.access = opening
   if (program.entrance && room.name !== program.entrance) {
-    findings.push({ kind: 'entrance-elsewhere', level, room: room.name, wanted: program.entrance })
+    work.findings.push({ kind: 'entrance-elsewhere', level, room: room.name, wanted: program.entrance })
   }
   return { opening, outward, point: axis === 'x' ? [center, line] : [line, center], room: room.index }
 }

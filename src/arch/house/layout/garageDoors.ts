@@ -5,7 +5,6 @@
 import { cheapest } from '../../../geometry/cheapest'
 import { type PlanPoint, samePointXy } from '../../../geometry/plan/planVectors'
 import { rectHeight, rectWidth } from '../../../geometry/plan/rects'
-import type { LayoutFinding } from '../findings'
 import type { HouseDesign, LevelWork } from '../records'
 import { addDoor } from './keptOpenings'
 import { freeStretch, isAtLeast, lengthOf } from './openingSpans'
@@ -19,7 +18,6 @@ const ENTRANCE_SIDE_BONUS = 10
 export function placeGarageDoors(
   work: LevelWork,
   entranceOutward: PlanPoint | null,
-  findings: LayoutFinding[],
   design: HouseDesign | undefined,
 ): void {
   const { index: level, rooms, walls, height } = work.plan
@@ -38,7 +36,7 @@ export function placeGarageDoors(
     })
     const best = cheapest(places, ({ score }) => -score)
     if (!best) {
-      findings.push({ kind: 'garage-without-door', level, room: room.name })
+      work.findings.push({ kind: 'garage-without-door', level, room: room.name })
       continue
     }
     const length = lengthOf(best.free)

@@ -6,7 +6,6 @@
  * from the one that it replaced comes first in each of them.
  */
 
-import { round4 } from '../../../geometry/plan/planGrid'
 import { overlapArea, rectArea } from '../../../geometry/plan/rects'
 import { PLAN_EPSILON, ROUNDING_SLACK } from '../../../geometry/tolerances'
 import { type LayoutFinding, layoutWarning } from '../findings'
@@ -36,31 +35,29 @@ export function layoutRooms(program: HouseProgram): RoomLayout {
   const findings: LayoutFinding[] = []
   const elevations = levelElevations(program)
   const works = program.levels.map((level, index) =>
-    layoutLevel(
-      {
-        index,
-        z: elevations[index]!,
-        height: level.height,
-        rooms: level.rooms,
-        wallThickness: program.wallThickness,
-        partitionThickness: program.partitionThickness,
-        stairVoids: stairVoids(level, program.levels[index - 1]),
-        kept: program.kept?.filter((opening) => opening.level === index) ?? [],
-      },
+    layoutLevel({
+      index,
+      z: elevations[index]!,
+      height: level.height,
+      rooms: level.rooms,
+      wallThickness: program.wallThickness,
+      partitionThickness: program.partitionThickness,
+      stairVoids: stairVoids(level, program.levels[index - 1]),
+      kept: program.kept?.filter((opening) => opening.level === index) ?? [],
       findings,
-    ),
+    }),
   )
-  layoutStaircases(program, works, findings)
+  layoutStaircases(program, works)
   return { program, works, findings }
 }
 
 /** Completes the levels in place. */
 export function placeOpenings({ program, works, findings }: RoomLayout): HouseLayout {
   const ground = works[0]
-  const entrance = ground ? placeEntrance(program, ground, findings) : null
+  const entrance = ground ? placeEntrance(program, ground) : null
   for (const work of works) {
-    placeDoors(work, work === ground ? (entrance?.room ?? null) : null, findings)
-    if (work === ground) placeGarageDoors(work, entrance?.outward ?? null, findings, program.design)
+    placeDoors(work, work === ground ? (entrance?.room ?? null) : null)
+    if (work === ground) placeGarageDoors(work, entrance?.outward ?? null, program.design)
     placeWindows(work, program.design, work === ground ? program.extras.terrace : undefined)
     placeCutWindows(work, program.design)
   }
@@ -91,26 +88,21 @@ function stairVoids(level: ProgramLevel, below: ProgramLevel | undefined): Set<n
   return new Set(indexes.filter((i) => below?.rooms.some((room) => isStacked(room, level.rooms[i]!))))
 }
 
-function layoutStaircases(
-  { levels, slabThickness }: HouseProgram,
-  works: LevelWork[],
-  findings: LayoutFinding[],
-): void {
+function layoutStaircases({ levels, slabThickness }: HouseProgram, works: LevelWork[]): void {
   works.forEach((lower, index) => {
     const upper = works[index + 1]
     if (!upper) return
     levels[index]!.rooms.forEach((room, i) => {
       const above = levels[index + 1]!.rooms.findIndex((candidate) => isStacked(room, candidate))
       if (above === -1) return
-      const rise = round4(upper.plan.z - lower.plan.z)
-      const stair = layoutStairs(lower, upper, i, above, rise, findings)
+      const stair = layoutStairs(lower, upper, i, above)
       if (!stair) return
       lower.plan.stairsUp.push(stair)
       upper.plan.stairsDown.push(stair)
     })
   })
   // Only now: a staircase can hang over the one below it.
-  for (const { plan } of works) {
+  for (const { plan, findings } of works) {
     for (const stair of plan.stairsUp) {
       stair.headroom = stairHeadroom(stair, plan, works[plan.index + 1]!.plan, slabThickness)
       if (stair.headroom >= MIN_HEADROOM - PLAN_EPSILON) continue

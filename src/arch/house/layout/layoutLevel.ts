@@ -23,18 +23,19 @@ export interface LevelInput {
   partitionThickness: number
   stairVoids: ReadonlySet<number> // rooms over a staircase, without a floor
   kept: readonly KeptOpening[]
+  findings: LayoutFinding[]
 }
 
-export function layoutLevel(input: LevelInput, findings: LayoutFinding[]): LevelWork {
-  const { index, z, height, rooms, wallThickness, kept } = input
+export function layoutLevel(input: LevelInput): LevelWork {
+  const { index, z, height, rooms, wallThickness, kept, findings } = input
   const name = levelName(index)
   const rects = rooms.map((room) => room.rect)
   const grid = buildRectGrid(rects)
   const owner = roomJoinGroups(rooms)
-  const { loops, cuts } = applyCornerCuts(traceGridOutlines(grid), rooms, index, findings)
+  const { loops, cuts } = applyCornerCuts(traceGridOutlines(grid), input)
   const walls = buildExteriorWalls(loops, wallThickness, cuts)
   const pairs = buildPartitions({ ...input, grid, owner }, walls)
-  const planRooms = buildRooms(input, walls, owner, cuts, findings)
+  const planRooms = buildRooms(input, walls, owner, cuts)
   const standing = cuts.filter((cut) => cut.wall !== -1)
   assignFacades(planRooms, grid, walls, standing, wallThickness)
   return {
@@ -59,5 +60,6 @@ export function layoutLevel(input: LevelInput, findings: LayoutFinding[]): Level
     occupied: walls.map(() => []),
     owner,
     kept,
+    findings,
   }
 }

@@ -6,7 +6,6 @@ import { coverWithLargestRects, subtractRects } from '../../../geometry/plan/rec
 import { type PlanRect, rectArea } from '../../../geometry/plan/rects'
 import { signedAreaXy } from '../../../geometry/polygon'
 import { cutRectsByBevels, cutRoomOutline } from '../cornerCuts'
-import type { LayoutFinding } from '../findings'
 import type { PlanRoom, PlanWall } from '../records'
 import type { AppliedCut } from './applyCornerCuts'
 import type { LevelInput } from './layoutLevel'
@@ -16,7 +15,6 @@ export function buildRooms(
   walls: readonly PlanWall[],
   owner: readonly number[],
   cuts: readonly AppliedCut[],
-  findings: LayoutFinding[],
 ): PlanRoom[] {
   const { rooms, wallThickness } = level
   const wallRects = walls.filter((wall) => !wall.slant).map((wall) => wall.rect)
@@ -33,7 +31,7 @@ export function buildRooms(
       facade: [],
       access: null,
       parent: null,
-      via: findVia(level, index, findings),
+      via: findVia(level, index),
       part: owner[index] === index ? null : owner[index]!,
     }
     const ownCuts = cuts.filter((cut) => cut.room === index && cut.wall !== -1)
@@ -57,11 +55,7 @@ export function withFloor(room: PlanRoom, floor: PlanRect[], bevel?: PlanPoint[]
   return { ...room, floor, interior, area: floorArea(floor, bevel), ...(bevel && { bevel }) }
 }
 
-function findVia(
-  { index: level, rooms }: LevelInput,
-  index: number,
-  findings: LayoutFinding[],
-): number | null {
+function findVia({ index: level, rooms, findings }: LevelInput, index: number): number | null {
   const { name, via } = rooms[index]!
   if (!via) return null
   const found = rooms.findIndex((room) => room.name === via)

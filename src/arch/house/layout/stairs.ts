@@ -11,10 +11,10 @@ import { dotXy, type PlanPoint, pointAhead, subXy } from '../../../geometry/plan
 import { intersectRects, isInsideRect, type PlanRect } from '../../../geometry/plan/rects'
 import { PLAN_EPSILON, SAME_PLACE } from '../../../geometry/tolerances'
 import { CIRCULATION_USAGES, type RoomUsage, type UsageWith } from '../catalogue/usages'
-import type { LayoutFinding } from '../findings'
-import type { LevelPlan, LevelWork, PlanStair, SharedPiece, Side } from '../records'
+import type { LevelPlan, LevelWork, PlanStair, Side } from '../records'
 import { doorCandidate, MIN_DOOR, PRIVATE_USAGES } from './doors'
 import { isAtLeast, lengthOf } from './openingSpans'
+import { sideLine } from './sides'
 import { footOf, type StairShape, stairShapes } from './stairShapes'
 
 const TARGET_RISER = 0.175
@@ -37,7 +37,8 @@ function stairSideWeights(work: LevelWork, room: number): Record<Side, number> {
   for (const pieces of work.pairs.values()) {
     for (const piece of pieces) {
       if (piece.r1 !== room && piece.r2 !== room) continue
-      const side = rectSideOfLine(rooms[room]!.rect, piece)
+      const sides = piece.axis === 'x' ? (['S', 'N'] as const) : (['W', 'E'] as const)
+      const side = sides.find((one) => Math.abs(piece.line - sideLine(rooms[room]!.rect, one)) <= SAME_PLACE)
       const other = rooms[piece.r1 === room ? piece.r2 : piece.r1]!
       if (side) weights[side] += (piece.b - piece.a) * (SIDE_WEIGHTS[other.usage] ?? 1)
     }
@@ -45,27 +46,21 @@ function stairSideWeights(work: LevelWork, room: number): Record<Side, number> {
   return weights
 }
 
-function rectSideOfLine([x0, y0, x1, y1]: PlanRect, { axis, line }: SharedPiece): Side | null {
-  const isOn = (edge: number) => Math.abs(line - edge) <= SAME_PLACE
-  if (axis === 'x') return isOn(y0) ? 'S' : isOn(y1) ? 'N' : null
-  return isOn(x0) ? 'W' : isOn(x1) ? 'E' : null
-}
-
 export function layoutStairs(
   lowerWork: LevelWork,
   upperWork: LevelWork,
   lower: number,
   upper: number,
-  rise: number,
-  findings: LayoutFinding[],
 ): PlanStair | null {
-  const { index: level, rooms } = lowerWork.plan
+  const { findings, plan } = lowerWork
+  const { index: level, rooms, z } = plan
   const lowerRoom = rooms[lower]!
   const footprint = intersectRects(lowerRoom.interior, upperWork.plan.rooms[upper]!.interior)
   if (!footprint) {
     findings.push({ kind: 'stairs-apart', level, room: lowerRoom.name })
     return null
   }
+  const rise = round4(upperWork.plan.z - z)
   const count = Math.max(2, Math.round(rise / TARGET_RISER))
   const fronts = rankFronts(stairSideWeights(upperWork, upper), stairSideWeights(lowerWork, lower))
   const shapes = stairShapes(footprint, fronts, { count, riser: rise / count })
