@@ -15,7 +15,7 @@ import {
   stripOutline,
   subXy,
 } from '../../../geometry/plan/planVectors'
-import { insetRect, type PlanRect } from '../../../geometry/plan/rects'
+import { type PlanRect, rectAround } from '../../../geometry/plan/rects'
 import { ringSides, signedAreaXy } from '../../../geometry/polygon'
 import { ROUNDING_SLACK } from '../../../geometry/tolerances'
 import {
@@ -73,7 +73,7 @@ export function buildDownpipes(
     const { at, n, overhang } = moveDownpipeOffOpenings(layout, spot)
     const centre = pointAhead(at, n, FROM_WALL)
     const foot = roofBelow(layout, level.index, centre) + FOOT
-    const pipe = insetRect([...centre, ...centre], -PIPE / 2).map(round4) as PlanRect
+    const pipe = rectAround(centre, [PIPE, PIPE]).map(round4) as PlanRect
     build.rectBox(pipe, round4(foot), round4(height - FOOT))
     if (overhang <= 0) continue
     const toGutter = stripOutline(centre, n, 0, overhang, GOOSENECK.width).map(round4Xy)

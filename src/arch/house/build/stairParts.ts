@@ -5,8 +5,8 @@
  */
 
 import { round4 } from '../../../geometry/plan/planGrid'
-import { pointAhead } from '../../../geometry/plan/planVectors'
-import { insetRect, type PlanRect } from '../../../geometry/plan/rects'
+import { type PlanPoint, pointAhead } from '../../../geometry/plan/planVectors'
+import { type PlanRect, rectAround } from '../../../geometry/plan/rects'
 import { ROUNDING_SLACK } from '../../../geometry/tolerances'
 import { vec3 } from '../../../geometry/vec3'
 import { writePartMeta } from '../../../model/document/partMeta'
@@ -23,7 +23,7 @@ import { addStructurePart, type LevelBuildContext } from './context'
 const RAIL_HEIGHT = 0.9
 const RAIL_INSET = 0.04
 const RAIL_SIZE = 0.05
-const BALUSTER_SIZE = 0.024
+const BALUSTER = [0.024, 0.024] as const
 const BALUSTER_SPACING = 0.12
 /** A flight this far from a wall needs a rail on that side. */
 const FREE_SIDE = 0.05
@@ -145,8 +145,8 @@ function buildGuard(build: SolidBuilder, [x0, y0, x1, y1]: PlanRect, floor: numb
   buildBar(build, [x0, y0, top], [x1, y1, top], RAIL_SIZE)
   const gaps = Math.ceil(length / BALUSTER_SPACING)
   for (let i = 0; i <= gaps; i++) {
-    const [x, y] = [x0 + ((x1 - x0) * i) / gaps, y0 + ((y1 - y0) * i) / gaps]
-    build.rectBox(insetRect([x, y, x, y], -BALUSTER_SIZE / 2), floor, top - RAIL_SIZE / 2)
+    const at: PlanPoint = [x0 + ((x1 - x0) * i) / gaps, y0 + ((y1 - y0) * i) / gaps]
+    build.rectBox(rectAround(at, BALUSTER), floor, top - RAIL_SIZE / 2)
   }
   return length
 }
@@ -183,7 +183,6 @@ function buildRail(
   if (!open) return
   for (let t = run / 4; t <= last + ROUNDING_SLACK; t += run / 2) {
     const tread = floor + (Math.floor(t / run) + 1) * riser
-    const post = insetRect([...at(t), ...at(t)], -BALUSTER_SIZE / 2)
-    build.rectBox(post, tread, height(t) - RAIL_SIZE / 2)
+    build.rectBox(rectAround(at(t), BALUSTER), tread, height(t) - RAIL_SIZE / 2)
   }
 }

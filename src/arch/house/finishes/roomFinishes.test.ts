@@ -120,7 +120,7 @@ test('a band passes over and under openings, but leaves out slivers', () => {
     opening: { kind: 'window', sill: bottom, height } as PlanOpening,
   })
   const count = (bottom: number, height: number, top: number) =>
-    cutAroundOpenings('N', 0, [0, 3], 0, top, [opening(bottom, height)]).length
+    cutAroundOpenings({ side: 'N', line: 0, a: 0, b: 3, z0: 0, z1: top }, [opening(bottom, height)]).length
   expect(count(1.1, 1, 1.2)).toBe(3) // below it, left and right
   expect(count(0, 2.15, 2.1)).toBe(2)
   expect(count(0, 2.09, 2.1)).toBe(2)

@@ -116,8 +116,7 @@ function straightSides(
     const onFacade = room.facade
       .filter((piece) => piece.side === side)
       .reduce((sum, { a, b }) => sum + overlap(span, [a, b]), 0)
-    const band = (stretch: Interval, z0: number, z1: number) =>
-      cutAroundOpenings(side, line, stretch, z0, z1, openings)
+    const cover = (zone: TilingZone) => cutAroundOpenings({ ...zone, line }, openings)
     const tiled = zones
       ? zones.filter((zone) => zone.side === side).flatMap((zone) => clipZone(zone, span))
       : wholeSide(side, span, rules[side])
@@ -126,8 +125,8 @@ function straightSides(
       length,
       area,
       lining: (area * Math.min(onFacade, length)) / length,
-      tiles: tiled.flatMap(({ a, b, z0, z1 }) => band([a, b], z0, z1)),
-      plinths: untiled(span, toFloor).flatMap((free) => band(free, 0, SKIRTING_HEIGHT)),
+      tiles: tiled.flatMap(cover),
+      plinths: untiled(span, toFloor).flatMap(([a, b]) => cover({ side, a, b, z0: 0, z1: SKIRTING_HEIGHT })),
     }
   })
 }
@@ -147,10 +146,8 @@ function slantedSides(level: LevelPlan, room: PlanRoom, gone: ReadonlySet<PlanWa
       .map((index) => sideOpening(level.openings[index]!))
       .filter(({ opening }) => opening.rooms.includes(room.index))
     const area = netArea(range, level.height, openings)
-    const cover = (height: number) =>
-      cutAroundOpenings('N', wall.thickness, range, 0, height, openings).map((strip) => {
-        return { ...strip, slant: { a, d, n } }
-      })
+    const whole = { side: 'N', line: wall.thickness, a: range[0], b: range[1], slant: { a, d, n } } as const
+    const cover = (height: number) => cutAroundOpenings({ ...whole, z0: 0, z1: height }, openings)
     return [
       {
         length: range[1] - range[0],

@@ -61,15 +61,9 @@ export interface TilingZone {
   z1: number
 }
 
-/** The band over the span, in strips under, over and between the openings. */
-export function cutAroundOpenings(
-  side: Side,
-  line: number,
-  [s0, s1]: Readonly<Interval>,
-  z0: number,
-  z1: number,
-  openings: readonly SideOpening[],
-): FinishStrip[] {
+/** The covering in strips under, over and between the openings. */
+export function cutAroundOpenings(whole: FinishStrip, openings: readonly SideOpening[]): FinishStrip[] {
+  const { z0, z1 } = whole
   const strips: FinishStrip[] = []
   const cuts: Interval[] = []
   for (const { a, b, opening } of openings) {
@@ -77,12 +71,12 @@ export function cutAroundOpenings(
     const top = bottom + opening.height
     if (top <= z0 + PLAN_EPSILON || bottom >= z1 - PLAN_EPSILON) continue
     cuts.push([a, b])
-    const span = { side, line, a: Math.max(s0, a), b: Math.min(s1, b) }
-    if (bottom > z0 + MIN_STRIP) strips.push({ ...span, z0, z1: Math.min(z1, bottom) })
-    if (top < z1 - MIN_STRIP) strips.push({ ...span, z0: Math.max(z0, top), z1 })
+    const span = { ...whole, a: Math.max(whole.a, a), b: Math.min(whole.b, b) }
+    if (bottom > z0 + MIN_STRIP) strips.push({ ...span, z1: Math.min(z1, bottom) })
+    if (top < z1 - MIN_STRIP) strips.push({ ...span, z0: Math.max(z0, top) })
   }
-  for (const [a, b] of subtractIntervals([s0, s1], cuts)) {
-    strips.push({ side, line, a: round4(a), b: round4(b), z0, z1 })
+  for (const [a, b] of subtractIntervals([whole.a, whole.b], cuts)) {
+    strips.push({ ...whole, a: round4(a), b: round4(b) })
   }
   return strips.filter((strip) => strip.b - strip.a > MIN_STRIP && strip.z1 - strip.z0 > MIN_STRIP_HEIGHT)
 }

@@ -42,6 +42,7 @@ export interface VariantResult {
 
 /** Openings are only placed once the plan has its final size. */
 interface Candidate {
+  scale: number
   plan: StripPlan
   rooms: RoomLayout
   area: number
@@ -111,7 +112,7 @@ function evaluate(resolved: ResolvedHouseBrief, variant: PlanVariant, scale: num
   const plan = drawPlan(resolved, variant, scale)
   if (!plan) return null
   const rooms = layoutRooms(programOfRooms(resolved, plan.levels)) // on the grid already: it needs no check
-  return { plan, rooms, area: habitableArea({ levels: rooms.works.map((work) => work.plan) }) }
+  return { scale, plan, rooms, area: habitableArea({ levels: rooms.works.map((work) => work.plan) }) }
 }
 
 /** The scale at which the plan comes closest to the area asked for. */
@@ -119,29 +120,15 @@ function fitArea(resolved: ResolvedHouseBrief, variant: PlanVariant): Candidate 
   const target = resolved.area
   let low = evaluate(resolved, variant, 0)
   if (!low || low.area >= target) return low
-  let lowScale = 0
-  let highScale = STRETCHED_SCALE
-  let high = evaluate(resolved, variant, highScale)
+  let high = evaluate(resolved, variant, STRETCHED_SCALE)
   if (!high) return null
-  if (high.area < target) {
-    const widest = evaluate(resolved, variant, MAX_SCALE)
-    if (widest) {
-      high = widest
-      highScale = MAX_SCALE
-    }
-  }
+  if (high.area < target) high = evaluate(resolved, variant, MAX_SCALE) ?? high
   if (high.area <= target) return high
   for (let round = 0; round < BISECTIONS; round++) {
-    const scale = (lowScale + highScale) / 2
-    const middle = evaluate(resolved, variant, scale)
+    const middle = evaluate(resolved, variant, (low.scale + high.scale) / 2)
     if (!middle) break
-    if (middle.area < target) {
-      low = middle
-      lowScale = scale
-    } else {
-      high = middle
-      highScale = scale
-    }
+    if (middle.area < target) low = middle
+    else high = middle
   }
   return high.area - target < target - low.area ? high : low
 }
