@@ -193,47 +193,67 @@ interface Way {
 function next(said: Asked, clauses: readonly Clause[], start: Start): Way {
   const last = clauses.at(-1)
   const context = { ...contextAfter(clauses, start), ...(said.about && { it: said.about }) }
-  const named = () => (last ? coloursIn([last]) : (start.painted?.() ?? []))
   const isRather = !last && !said.about && meant(said.phrases.at(-1) ?? IT, REPLACING) === 'instead' // "put the table by the pool instead"
   const phrases = isRather ? said.phrases.slice(0, -1) : said.phrases
+  const named = () => (last ? coloursIn([last]) : (start.painted?.() ?? []))
   const piece = withSameColour({ ...said, phrases }, named)
-  const isNewWish = piece.isWish && meant(piece.phrases[0] ?? IT, ARTICLES) === 'indefinite' // "remove the bench, I want a table"
-  const goesOn = piece.joint !== 'sentence' && !(isNewWish && last?.verb === 'remove')
-  const verb = piece.asks ?? (goesOn ? (last?.verb ?? null) : null)
-  const inItsPlace = said.about
-    ? readInPlaceOf(said.about, piece, context)
-    : last && readInItsPlace(last.reading, piece, context)
-  const reading = inItsPlace || readPieces([piece], verb, context)
-  const alone = followed({ pieces: [piece], verb, reading }, last, context)
-  const own = inItsPlace && !said.about ? { ...alone, isInstead: true } : alone
-  const pieces = [...(last?.pieces ?? []), piece]
-  const both = last && !piece.verb && readPieces(pieces, last.verb, contextAfter(clauses.slice(0, -1), start))
-  const isOfBoth = both && (piece.joint !== 'with' || isNamedIn(last, both, context))
-  const longer = isOfBoth ? { ...last, pieces, reading: both } : null
-  const isBegun = last?.pieces.length === 1 && JOINED.has(last.pieces[0]!.joint) // "instead of the fence, a hedge"
-  const isWithLast =
-    piece.joint === 'with' && !(last && isSent(last.reading) && isOfSame(last.reading, own.reading)) // "a treehouse with a bench"
-  const isOwn = !isBegun && !JOINED.has(piece.joint) && !isWithLast && !(last && isOfMissing(last, piece))
+  const own = alone(piece, last, context)
+  const unread = { ...own, reading: { done: [], left: partsIn(piece, context) } }
+  if (!last) return { clause: saysMore(piece) ? unread : own, isLonger: false }
+  const longer = withLast(piece, last, contextAfter(clauses.slice(0, -1), start), context)
+  const isOwn = standsBeside(piece, own, last)
   const ways = [...(longer ? [longer] : []), ...(isOwn ? [own] : [])]
-  const holdsMore = last?.reading.allowsRest ?? last?.reading.holdsMore
-  const isOfRooms = last && namesRooms(last, context) // "kitchen and hall in grey tiles", "hall: white walls"
-  const areBoth = last?.verb && longer && changesWhatStands(longer.reading) && !changesWhatStands(own.reading) // "put the table and chairs under the oak"
-  if (piece.joint !== 'with' && !holdsMore && !isOfRooms && !areBoth) ways.reverse()
-  const isPlan = last?.reading.allowsRest || (last && uses(own.reading, piece) && own.reading.allowsRest) // "a slate roof, 120 m²"
-  const isMore = longer?.reading.allowsRest && longer.reading.left.length <= last!.reading.left.length
+  if (!longer || !comesFirst(longer, own, last, context)) ways.reverse()
+  const isPlan = last.reading.allowsRest || (uses(own.reading, piece) && own.reading.allowsRest) // "a slate roof, 120 m²"
+  const isMore = longer?.reading.allowsRest && longer.reading.left.length <= last.reading.left.length
   const found = isPlan && isMore ? longer : ways.find(({ reading }) => isDone(reading)) // its roof is drawn, and not painted
-  const ofLast = found || !last ? null : saidOf(last, piece, verb, context)
+  const ofLast = found ? null : saidOf(last, piece, own.verb, context)
   if (ofLast) return ofLast
   const clause =
     found ??
     ways.find(({ reading }) => reading.allowsRest && uses(reading, piece)) ??
     ways.find(({ reading }) => isOpen(reading) || reading.isBeyond) ??
-    ways.find(({ reading }) => reading.allowsRest)
-  if (clause) return { clause, isLonger: clause === longer }
-  const parts = partsIn(piece, context)
-  if (longer && (piece.joint === 'with' || JOINED.has(piece.joint) || isDetail(parts, piece)))
-    return { clause: longer, isLonger: true }
-  return { clause: isOwn ? own : { ...own, reading: { done: [], left: parts } }, isLonger: false }
+    ways.find(({ reading }) => reading.allowsRest) ??
+    (longer && (saysMore(piece) || isDetail(piece, context)) ? longer : isOwn ? own : unread)
+  return { clause, isLonger: clause === longer }
+}
+
+/** Something of another piece, and nothing alone. */
+const saysMore = ({ joint }: Piece) => joint === 'with' || JOINED.has(joint)
+
+/** As a clause of its own, which may come in the place of what the one before removes. */
+function alone(piece: Asked, last: Clause | undefined, context: Context): Clause {
+  const isNewWish = piece.isWish && meant(piece.phrases[0] ?? IT, ARTICLES) === 'indefinite' // "remove the bench, I want a table"
+  const goesOn = piece.joint !== 'sentence' && !(isNewWish && last?.verb === 'remove')
+  const verb = piece.asks ?? (goesOn ? (last?.verb ?? null) : null)
+  const inItsPlace = piece.about
+    ? readInPlaceOf(piece.about, piece, context)
+    : last && readInItsPlace(last.reading, piece, context)
+  const reading = inItsPlace || readPieces([piece], verb, context)
+  const own = followed({ pieces: [piece], verb, reading }, last, context)
+  return inItsPlace && !piece.about ? { ...own, isInstead: true } : own
+}
+
+/** As a part of the clause before it. */
+function withLast(piece: Piece, last: Clause, before: Context, context: Context): Clause | null {
+  if (piece.verb) return null
+  const pieces = [...last.pieces, piece]
+  const reading = readPieces(pieces, last.verb, before)
+  return piece.joint !== 'with' || isNamedIn(last, reading, context) ? { ...last, pieces, reading } : null
+}
+
+/** And doesn't belong to the clause before: "instead of the fence, a hedge", "a treehouse with a bench". */
+function standsBeside(piece: Piece, own: Clause, last: Clause): boolean {
+  const isBegun = last.pieces.length === 1 && JOINED.has(last.pieces[0]!.joint)
+  const isPart = piece.joint === 'with' && !(isSent(last.reading) && isOfSame(last.reading, own.reading))
+  return !isBegun && !JOINED.has(piece.joint) && !isPart && !isOfMissing(last, piece)
+}
+
+/** "Kitchen and hall in grey tiles", "put the table and chairs under the oak". */
+function comesFirst(longer: Clause, own: Clause, last: Clause, context: Context): boolean {
+  const areBoth = last.verb !== null && changesWhatStands(longer.reading) && !changesWhatStands(own.reading)
+  const holdsMore = last.reading.allowsRest ?? last.reading.holdsMore ?? false
+  return longer.pieces.at(-1)!.joint === 'with' || holdsMore || areBoth || namesRooms(last, context)
 }
 
 /** "A conservatory, opening off the living room": said of what can't be had here. */
@@ -284,10 +304,11 @@ function followed(own: Clause, last: Clause | undefined, context: Context): Clau
 }
 
 /** "Blue", and neither "a bench" nor "keep it neutral". */
-const isDetail = (parts: readonly Part[], { joint }: Piece) =>
-  joint !== 'sentence' &&
-  !holds(parts, THING_WORDS, MISSING) &&
-  parts.some(({ means, amount, pronoun }) => !pronoun && (amount ?? means.length > 0))
+function isDetail(piece: Piece, context: Context): boolean {
+  const parts = partsIn(piece, context)
+  const says = ({ means, amount, pronoun }: Part) => !pronoun && (amount !== undefined || means.length > 0)
+  return piece.joint !== 'sentence' && !holds(parts, THING_WORDS, MISSING) && parts.some(says)
+}
 
 /** "A bedroom with a window" wishes for a bedroom. */
 const isNamedIn = ({ pieces }: Clause, { done }: Reading, context: Context) =>
