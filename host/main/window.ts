@@ -4,7 +4,6 @@ import { closeGuard } from '../services/closeGuard'
 import { tMain } from '../services/locales/main'
 import { openExternal } from '../services/openExternal'
 import { reportCrash } from '../services/telemetry/crashes'
-import { setUpdateWindow } from '../services/updater'
 import { shell } from '../shell'
 import type { ProcessEnd, ShellWindow } from '../shell/types'
 import { appUrl, iconPath, isAppUrl, isDev } from './config'
@@ -41,13 +40,9 @@ export function createWindow() {
     if (closeGuard.shouldBlockClose()) event.prevent()
   })
   window.on('pageGone', (end) => recoverPage(window, end))
-  window.on('closed', () => {
-    mainWindow.set(null)
-    setUpdateWindow(null)
-  })
+  window.on('closed', () => mainWindow.set(null))
 
   window.load(appUrl())
-  setUpdateWindow(window)
 }
 
 async function recoverPage(window: ShellWindow, { reason, exitCode, clean }: ProcessEnd) {

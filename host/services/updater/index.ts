@@ -5,9 +5,9 @@
 import type { ApiResult } from '../../../shared/bridge/results'
 import type { UpdateState, UpdateStatus } from '../../../shared/updates'
 import { shell } from '../../shell'
-import type { ShellWindow } from '../../shell/types'
 import { api } from '../api'
 import { SITE_URL } from '../apiBase'
+import { sendToPage } from '../appWindow'
 import { tUpdater } from '../locales/updater'
 import { trackTelemetry } from '../telemetry'
 import { type Capture, capture, launchDetached, type Run, reportLaunch, run } from './commands'
@@ -51,7 +51,6 @@ export function createUpdater(system: UpdaterSystem) {
   let checking: Promise<void> | null = null
   let armed = false
   let announced: string | null = null
-  let window: ShellWindow | null = null
 
   const isBusy = () => BUSY.includes(status.state)
 
@@ -62,7 +61,7 @@ export function createUpdater(system: UpdaterSystem) {
   }
   function emit(change: Partial<UpdateStatus>) {
     setStatus(change)
-    window?.send('updates:status', status)
+    sendToPage('updates:status', status)
   }
 
   async function check(): Promise<UpdateStatus> {
@@ -196,9 +195,6 @@ export function createUpdater(system: UpdaterSystem) {
     download,
     install,
     isArmed: () => armed,
-    setWindow(next: ShellWindow | null) {
-      window = next
-    },
   }
 }
 
@@ -229,4 +225,3 @@ export const checkForUpdate = () => updater().check()
 export const downloadUpdate = () => updater().download()
 export const installUpdate = () => updater().install()
 export const isUpdateArmed = () => updater().isArmed()
-export const setUpdateWindow = (window: ShellWindow | null) => updater().setWindow(window)

@@ -2,7 +2,7 @@
  * The materials that every project can use without storing them.
  */
 import type { MaterialRecord } from '../document/records'
-import { type CatalogMaterialOptions, makeCatalogMaterial, makeTexturedMaterial } from './records'
+import { makeCatalogMaterial, makeTexturedMaterial, PLAIN_LOOK } from './records'
 import { BASE_MATERIAL_ROWS, type BaseMaterialRow, EXTRA_GLASS_ROWS } from './tables/baseMaterials'
 import { RAL_COLORS } from './tables/ral'
 import { RENDER_TINTS } from './tables/renderTints'
@@ -10,17 +10,8 @@ import { TEXTURE_CATALOG } from './tables/textures'
 import { foldAccents } from './text'
 
 function fromRow([id, row]: [string, BaseMaterialRow]): MaterialRecord {
-  const { fr, en, category = '', color, texture, tint, keywords } = row
-  // every field is given, since one left out would follow the texture
-  const look: CatalogMaterialOptions = {
-    english: en,
-    opacity: row.opacity ?? 1,
-    roughness: row.roughness ?? 0.85,
-    metalness: row.metalness ?? 0,
-    pattern: row.pattern ?? 'none',
-    patternScale: row.patternScale ?? 1,
-    ...(keywords && { keywords }),
-  }
+  const { fr, en, category = '', color, texture, tint, ...own } = row
+  const look = { ...PLAIN_LOOK, ...own, english: en } // one left out would follow the texture
   if (!texture) return makeCatalogMaterial(id, fr, category, color, look)
   return makeTexturedMaterial(id, texture, { name: fr, color, ...(tint && { tint }), extra: look })
 }

@@ -31,6 +31,9 @@ export type CatalogMaterialOptions = Partial<
   >
 > & { english?: string } // its name, when that differs from the French one
 
+/** Of a material that says no more than its colour. */
+export const PLAIN_LOOK = { opacity: 1, roughness: 0.85, metalness: 0, pattern: 'none', patternScale: 1 }
+
 export function makeCatalogMaterial(
   id: string,
   frenchName: string,
@@ -38,7 +41,7 @@ export function makeCatalogMaterial(
   color: string,
   options: CatalogMaterialOptions = {},
 ): MaterialRecord {
-  const { english, collection, keywords, texture } = options
+  const { english, collection, ...look } = options
   const record: MaterialRecord = {
     id,
     get name() {
@@ -46,13 +49,8 @@ export function makeCatalogMaterial(
     },
     category,
     color,
-    opacity: options.opacity ?? 1,
-    roughness: options.roughness ?? 0.85,
-    metalness: options.metalness ?? 0,
-    pattern: options.pattern ?? 'none',
-    patternScale: options.patternScale ?? 1,
-    ...(keywords && { keywords }),
-    ...(texture && { texture }),
+    ...PLAIN_LOOK,
+    ...look,
   }
   if (collection) {
     Object.defineProperty(record, 'collection', {
