@@ -85,6 +85,5 @@ test('nothing is written for a cancelled dialog or an unknown format', async () 
   const request = { kind: 'pdf', suggestedName: '', data: 'x', companions: [] }
   expect(await exports.saveExport(request)).toEqual({ ok: true, data: null })
   expect(await save('a.exe', 'exe', 'x')).toEqual({ ok: false, error: 'Format inconnu' })
-  expect(exports.escapeXml(`<a b="c">'&`)).toBe('&lt;a b=&quot;c&quot;&gt;&apos;&amp;')
   await expect(fs.readdir(folder)).rejects.toThrow()
 })

@@ -72,7 +72,7 @@ const NAMES_COMPANIONS: ReadonlySet<ExportKind> = new Set(['obj', 'dae'])
 function mainContent(data: unknown, kind: ExportKind, base: string) {
   if (isRecord(data) && Symbol.asyncIterator in data) {
     const parts = data as unknown as AsyncIterable<Uint8Array>
-    return NAMES_COMPANIONS.has(kind) ? withBase(parts, kind === 'dae' ? escapeXml(base) : base) : parts
+    return NAMES_COMPANIONS.has(kind) ? withBase(parts, base) : parts
   }
   const text = String(data ?? '')
   if (!text.startsWith('data:')) return text
@@ -114,7 +114,7 @@ async function writeCompanions(
   return skipped
 }
 
-/** The chosen file's name, reduced to what every program that reads a model understands. */
+/** The chosen file's name, reduced to what every program that reads a model understands, in XML as it stands. */
 export function companionBase(file: string): string {
   return (
     path
@@ -139,7 +139,3 @@ function isSafePart(part: string) {
   const isFolderStep = part === '' || part === '.' || part === '..'
   return !isFolderStep && part === part.trim() && !hasForbiddenChars(part) && !isUnsafeName(part)
 }
-
-const XML: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;', "'": '&apos;' }
-
-export const escapeXml = (text: string) => text.replace(/[&<>"']/g, (char) => XML[char] ?? char)

@@ -14,6 +14,7 @@ import {
 } from '../../shared/files'
 import { isRecord } from '../../shared/isRecord'
 import { insideFolder } from './fileNames'
+import { decodeEntities } from './geo/xml'
 import { tFiles } from './locales/files'
 
 const MAX_COMPANIONS = 200
@@ -117,18 +118,8 @@ function colladaReferences(text: string): string[] {
       const end = piece.indexOf('</init_from>')
       if (end < 0) return []
       const content = piece.slice(0, end).trim()
-      return [decodeXml((/^<ref>([^<]*)<\/ref>$/.exec(content)?.[1] ?? content).trim())]
+      return [decodeEntities(/^<ref>([^<]*)<\/ref>$/.exec(content)?.[1] ?? content)]
     })
-}
-
-const XML_ENTITIES: Record<string, string> = { amp: '&', lt: '<', gt: '>', quot: '"', apos: "'" }
-
-function decodeXml(text: string) {
-  return text.replace(/&(?:#(\d{1,7})|#x([\da-f]{1,6})|(\w+));/gi, (entity, decimal, hex, name) => {
-    if (name) return XML_ENTITIES[name] ?? entity
-    const point = decimal ? Number(decimal) : Number.parseInt(hex, 16)
-    return point <= 0x10ffff ? String.fromCodePoint(point) : entity
-  })
 }
 
 /** The real path of a file that a model names, or null. `from` is the folder of the text that names it. */

@@ -24,11 +24,11 @@ export function* elements(xml: string, ...names: string[]): Generator<string> {
 
 const ENTITIES: Record<string, string> = { lt: '<', gt: '>', quot: '"', apos: "'", amp: '&' }
 
-/** Text as it is meant: without the marks of CDATA sections, entities and decimal references, and trimmed. */
+/** Text as it is meant: without the marks of CDATA sections, entities and references to characters, and trimmed. */
 export const decodeEntities = (text: string) =>
   text
     .replace(/<!\[CDATA\[|\]\]>/g, '')
-    .replace(/&(?:(lt|gt|quot|apos|amp)|#(\d{1,6}));/g, (_whole, name: string, code: string) =>
-      name ? ENTITIES[name]! : String.fromCodePoint(Number(code)),
+    .replace(/&(?:(lt|gt|quot|apos|amp)|#(\d{1,6}|x[\da-f]{1,5}));/gi, (_whole, name?: string, code = '') =>
+      name ? ENTITIES[name.toLowerCase()]! : String.fromCodePoint(Number(`0${code}`)),
     )
     .trim()
