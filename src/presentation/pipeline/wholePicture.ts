@@ -5,7 +5,7 @@
 import { DataUtils, HalfFloatType, PerspectiveCamera, type WebGLRenderer, WebGLRenderTarget } from 'three'
 import type { Presentation } from '../Presentation'
 import { coverView } from '../session/coverView'
-import { changePreview, SAMPLES } from './composer'
+import { changePreview, type RenderChain, SAMPLES } from './composer'
 import { drawPasses, fitChain, hideOthers, LARGE_PICTURE, photographGarden, prepareFrame } from './frame'
 import { drawInStrips, drawOneByOne, type Steps, whenDrawn } from './inSteps'
 
@@ -15,101 +15,132 @@ export async function drawWholePicture(
   width: number,
   height: number,
 ): Promise<HTMLCanvasElement | null> {
-  const { editor, store, session, root } = presentation
-  const { viewport } = editor
-  const { renderer, scene, camera } = viewport
-  const isCurrent = () => presentation.session === session
-  const uncover = coverView(viewport)
-  presentation.cleanups.push(() => uncover(false))
-  presentation.takesPicture = presentation.encoding = true
-  store.setState({ picture: 0 })
-  const isActive = () => isCurrent() && store.getState().picture !== null && !presentation.contextLost()
-  /** The steps between two shares of the whole. */
-  const steps = (from: number, to: number): Steps => ({
-    isActive,
-    onProgress(share) {
-      if (isActive()) store.setState({ picture: from + share * (to - from) })
-    },
-  })
+  const { renderer, scene } = presentation.editor.viewport
+  const { isActive, steps, end } = beginPicture(presentation)
   // Above that size four samples of a pixel show no more, and would take the processor two gigabytes and ten seconds.
   const samples = width > LARGE_PICTURE ? 0 : SAMPLES
   const prepared = 0.5 * Math.min(1, 1920 / width) // share of the whole
   // as those that the scene and the garden's reflections are drawn into
-  const [smooth, plain] = [createPixel(samples), createPixel(0)]
+  const pixels = { scene: createPixel(samples), garden: createPixel(0) }
   try {
     changePreview(presentation)
     const { chain } = presentation
     if (!chain) return null
-    camera.aspect = width / height
-    camera.updateProjectionMatrix()
-    prepareFrame(presentation)
-    presentation.turf?.keepSeen(camera)
     chain.composer.renderTarget2.samples = samples
-    fitChain(presentation, width, height)
-    chain.composer.renderToScreen = false
-    const lens = camera.clone()
-    viewport.resize() // the user may turn the view or change the window's size meanwhile
-
-    const through = (lens: PerspectiveCamera, draw: () => void) => () => {
-      const own = camera.clone()
-      camera.copy(lens)
-      camera.layers.mask = own.layers.mask // the steps choose what is drawn
-      const restore = hideOthers(presentation)
-      try {
-        draw()
-      } finally {
-        restore()
-        camera.copy(own)
-      }
-    }
-    const drawInto = (target: WebGLRenderTarget) => () => {
-      renderer.setRenderTarget(target)
-      renderer.render(scene, camera)
-      renderer.setRenderTarget(null)
-    }
+    const lens = aimCamera(presentation, chain, width, height)
     await whenDrawn(renderer)
-    await drawOneByOne(presentation, scene, through(lens, drawInto(smooth)), steps(0, 0.6 * prepared))
-    await drawOneByOne(
-      presentation,
-      root,
-      through(lensAbove(presentation), drawInto(plain)),
-      steps(0.6 * prepared, 0.9 * prepared),
-    )
+    const drawScene = sceneThrough(presentation, lens, pixels.scene)
+    await drawOneByOne(presentation, scene, drawScene, steps(0, 0.6 * prepared))
+    const drawGarden = sceneThrough(presentation, lensAbove(presentation), pixels.garden)
+    await drawOneByOne(presentation, presentation.root, drawGarden, steps(0.6 * prepared, 0.9 * prepared))
     if (!isActive()) return null
-    const { turf } = presentation
-    const hasTurf = turf?.mesh.visible ?? false
-    if (turf) turf.mesh.visible = false // it casts no shadow, and panes are too far to show a blade
-    renderer.shadowMap.needsUpdate = true
-    through(new PerspectiveCamera(1, 1, 0.1, 0.2), drawInto(smooth))() // shadows alone: it sees nothing
-    await whenDrawn(renderer)
-    await drawInStrips(
-      renderer,
-      through(lens, () => photographGarden(presentation)),
-      steps(0.9 * prepared, prepared),
-    )
-    if (turf) turf.mesh.visible = hasTurf
-    for (const isColor of [true, false]) {
-      if (!isActive()) return null
-      renderer.setRenderTarget(chain.composer.renderTarget2)
-      renderer.clear(isColor, !isColor, false) // takes half a gigabyte of memory, and the processor some seconds
-      renderer.setRenderTarget(null) // who leaves meanwhile finds the editor drawn on the screen
-      await whenDrawn(renderer)
-    }
-    await drawInStrips(
-      renderer,
-      through(lens, () => drawPasses(chain)),
-      steps(prepared, 1),
-    )
+    await drawShadowsAndReflections(presentation, lens, pixels.scene, steps(0.9 * prepared, prepared))
+    await takeMemory(renderer, chain, isActive)
+    if (!isActive()) return null
+    const draw = through(presentation, lens, () => drawPasses(chain))
+    await drawInStrips(renderer, draw, steps(prepared, 1))
     return isActive() ? readPicture(renderer, chain.composer.readBuffer) : null
   } finally {
-    smooth.dispose()
-    plain.dispose()
-    if (isCurrent()) {
+    pixels.scene.dispose()
+    pixels.garden.dispose()
+    end()
+  }
+}
+
+/** Covers the view, and shows how far the picture is. */
+function beginPicture(presentation: Presentation) {
+  const { editor, store, session } = presentation
+  const isCurrent = () => presentation.session === session
+  const isActive = () => isCurrent() && store.getState().picture !== null && !presentation.contextLost()
+  const uncover = coverView(editor.viewport)
+  presentation.cleanups.push(() => uncover(false))
+  presentation.takesPicture = presentation.encoding = true
+  store.setState({ picture: 0 })
+  return {
+    isActive,
+    /** The steps between two shares of the whole. */
+    steps: (from: number, to: number): Steps => ({
+      isActive,
+      onProgress(share) {
+        if (isActive()) store.setState({ picture: from + share * (to - from) })
+      },
+    }),
+    end() {
+      if (!isCurrent()) return
       presentation.takesPicture = presentation.encoding = false
       store.setState({ picture: null })
       changePreview(presentation)
       uncover(true)
-    }
+    },
+  }
+}
+
+/** Gives the camera of the picture: the user may turn the view or change the window's size meanwhile. */
+function aimCamera(presentation: Presentation, chain: RenderChain, width: number, height: number) {
+  const { viewport } = presentation.editor
+  const { camera } = viewport
+  camera.aspect = width / height
+  camera.updateProjectionMatrix()
+  prepareFrame(presentation)
+  presentation.turf?.keepSeen(camera)
+  fitChain(presentation, width, height)
+  chain.composer.renderToScreen = false
+  const lens = camera.clone()
+  viewport.resize()
+  return lens
+}
+
+/** Draws with the view's camera in the place of another one. */
+const through = (presentation: Presentation, lens: PerspectiveCamera, draw: () => void) => () => {
+  const { camera } = presentation.editor.viewport
+  const own = camera.clone()
+  camera.copy(lens)
+  camera.layers.mask = own.layers.mask // the steps choose what is drawn
+  const restore = hideOthers(presentation)
+  try {
+    draw()
+  } finally {
+    restore()
+    camera.copy(own)
+  }
+}
+
+function sceneThrough(presentation: Presentation, lens: PerspectiveCamera, target: WebGLRenderTarget) {
+  const { renderer, scene, camera } = presentation.editor.viewport
+  return through(presentation, lens, () => {
+    renderer.setRenderTarget(target)
+    renderer.render(scene, camera)
+    renderer.setRenderTarget(null)
+  })
+}
+
+/** Without the turf: it casts no shadow, and panes are too far to show a blade. */
+async function drawShadowsAndReflections(
+  presentation: Presentation,
+  lens: PerspectiveCamera,
+  pixel: WebGLRenderTarget,
+  steps: Steps,
+) {
+  const { renderer } = presentation.editor.viewport
+  const { turf } = presentation
+  const hasTurf = turf?.mesh.visible ?? false
+  if (turf) turf.mesh.visible = false
+  renderer.shadowMap.needsUpdate = true
+  sceneThrough(presentation, new PerspectiveCamera(1, 1, 0.1, 0.2), pixel)() // shadows alone: it sees nothing
+  await whenDrawn(renderer)
+  const photograph = through(presentation, lens, () => photographGarden(presentation))
+  await drawInStrips(renderer, photograph, steps)
+  if (turf) turf.mesh.visible = hasTurf
+}
+
+/** Half a gigabyte, for which the processor needs some seconds. */
+async function takeMemory(renderer: WebGLRenderer, { composer }: RenderChain, isActive: () => boolean) {
+  for (const isColor of [true, false]) {
+    if (!isActive()) return
+    renderer.setRenderTarget(composer.renderTarget2)
+    renderer.clear(isColor, !isColor, false)
+    renderer.setRenderTarget(null) // who leaves meanwhile finds the editor drawn on the screen
+    await whenDrawn(renderer)
   }
 }
 
