@@ -3,12 +3,13 @@ import { type Material, type Mesh, MeshStandardMaterial } from 'three'
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { buildHouseModel } from '../../arch/house/build/buildHouseModel'
 import { planHouse } from '../../arch/house/planner/planHouse'
+import { addFixture } from '../../arch/services/objects/placeItems'
 import { createTestEditor, type TestEditor } from '../../editor/testing/testEditor'
 import type { Look } from '../../editor/view/batches/drawnShapes'
 import { translationXYZ } from '../../geometry/mat4'
 import { vec3 } from '../../geometry/vec3'
 import { ROOT_ID } from '../../model/document/model'
-import { createWall } from '../../model/primitives/solids'
+import { createBox, createWall } from '../../model/primitives/solids'
 import { createPart } from '../../model/solids/createPart'
 import { describeScene } from '../../site/scene/describeScene'
 import { createPresentationStore } from '../../store/presentationStore'
@@ -123,6 +124,25 @@ test('walls drawn by hand have a façade, unless they are partitions of a planne
     type === 'wall' && side === 'front' ? [[id, role]] : [],
   )
   expect(Object.fromEntries(roles)).toMatchObject({ marbre: null, faience: null, platre: 'drawn' })
+})
+
+test('furniture in a room is lit like the room, and that on the lawn like the lawn', () => {
+  change(() => {
+    buildHouseModel(t.editor.model, ROOT_ID, planHouse({ area: 90 }))
+    addBox('box') // beside the house
+    createBox(t.editor.model, ROOT_ID, { origin: vec3(3, 3, 0.5), size: vec3(1, 1, 1) })
+  })
+  presentation.info = describeScene(t.editor.model)
+  presentation.applyModel()
+  const roles = asked.flatMap(({ type, role }) => (type === 'box' ? [role] : []))
+  expect(new Set(roles)).toEqual(new Set([null, 'furniture']))
+})
+
+test('a lamp of one’s own lights the ground around it', () => {
+  change(() => addFixture(t.editor.model, ROOT_ID, 'outdoor-light', vec3(3, 4, 0.6)))
+  presentation.applyModel()
+  const { data } = presentation.uniforms.uLampMap.value.image
+  expect([...data!.slice(0, 3)].map((x) => Math.round(x * 100))).toEqual([300, 400, 72])
 })
 
 test('panes are told from the frames around them, and bare doors get a frame', () => {

@@ -3,19 +3,17 @@
  * belongs to, so the scene is drawn part by part meanwhile. On leaving it is drawn anew in the editor's own
  * materials: there is nothing to put back one by one.
  */
-import type { Material } from 'three'
+import { type Material, Matrix4, Vector3 } from 'three'
 import { isHouseInstance } from '../../arch/house/readHouse'
 import type { InstancePath } from '../../editor/records'
 import type { DrawnObject, Look } from '../../editor/view/batches/drawnShapes'
 import type { GroupOf } from '../../editor/view/batches/SceneBatches'
-import { rectCenter } from '../../geometry/plan/rects'
 import { isInsideRing } from '../../geometry/polygon'
 import type { Model } from '../../model/document/model'
 import { definitionTypeOf, readPartMeta } from '../../model/document/partMeta'
-import { definitionBounds } from '../../model/document/queries'
 import type { Definition } from '../../model/document/records'
 import { LAWN_DRAPE_LIFT } from '../../site/garden/planGeometry'
-import { planRect } from '../../site/scene/worldPoints'
+import type { PlanRing } from '../../site/scene/records'
 import { drawLampMap } from '../dressing/lampMap'
 import type { PartLookInfo } from '../looks/classify'
 import type { PresentationMaterialLibrary } from '../looks/PresentationMaterialLibrary'
@@ -89,20 +87,33 @@ function groupByPart(presentation: Presentation, parts: Map<string, Part>): Grou
   return (definition, path) => {
     if (isLeftOut(path)) return 'left out'
     const part = partOf(model, definition)
-    const isShell = part.type === 'wall' || part.type === 'roof'
-    if (isShell && !part.role && !isInHouse(presentation, path)) part.role = 'drawn'
+    part.role ??= roleByPlace(presentation, part.type, path)
     const group = JSON.stringify(part)
     parts.set(group, part)
     return group
   }
 }
 
-/** Also what was drawn there without entering the house. */
-function isInHouse({ editor: { model }, info }: Presentation, path: InstancePath): boolean {
-  if (path.some((id) => isHouseInstance(model, id))) return true
-  const bounds = definitionBounds(model, model.pathDefinition(path).id, model.pathMatrix(path))
-  const [x, y] = bounds ? rectCenter(planRect(bounds)) : [0, 0]
-  return !!info?.houses.some(({ footprint }) => footprint.some((ring) => isInsideRing(x, y, ring)))
+const FURNITURE_TYPES: PartTypes = new Set([null, 'box', 'cylinder', 'extrude', 'free-object', 'import'])
+
+/** Of what was drawn or placed without entering a house. */
+function roleByPlace(presentation: Presentation, type: string | null, path: InstancePath) {
+  const isShell = type === 'wall' || type === 'roof'
+  const { editor, info, drawnStoreys } = presentation
+  const { model, renderer } = editor
+  if (!(isShell || FURNITURE_TYPES.has(type)) || path.some((id) => isHouseInstance(model, id))) return null
+  const { bounds } = renderer.geometry(model.pathDefinition(path).id)
+  const { x, y, z } = bounds
+    .getCenter(new Vector3())
+    .applyMatrix4(new Matrix4().fromArray(model.pathMatrix(path)))
+  const houses = info?.houses ?? []
+  const isWithin = (outline: readonly PlanRing[]) =>
+    outline.filter((ring) => isInsideRing(x, y, ring)).length % 2 === 1 // not in its courtyard
+  if (isShell) return houses.some(({ footprint }) => isWithin(footprint)) ? null : 'drawn'
+  const storeys = [...houses.flatMap((house) => house.storeys), ...drawnStoreys]
+  return storeys.some(({ base, top, outline }) => z > base && z < top && isWithin(outline))
+    ? 'furniture'
+    : null
 }
 
 /** Role and name only where they decide on the look: each other group costs draw calls. */

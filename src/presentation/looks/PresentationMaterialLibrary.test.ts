@@ -102,6 +102,12 @@ test('panes and water mirror the garden', () => {
   expect(mirrors).toEqual([true, true, false])
 })
 
+test('the windows of a house are lit from behind, not those of a car', () => {
+  const materials = [dress('verre', part('glazing')), dress('verre', part('free-object'))]
+  const lit = materials.map((material) => material.customProgramCacheKey().includes('glow'))
+  expect(lit).toEqual([true, false])
+})
+
 test('an aerial photograph shows once it has arrived, and has no lawn without a parcel', () => {
   const edited = editMaterial(PHOTO.id)
   const material = library.forEditMaterial(edited, part('terrain-relief')) as MeshStandardMaterial

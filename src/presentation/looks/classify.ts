@@ -7,7 +7,7 @@ import type { PresentationLook } from './table'
 /** Where in the house a material is seen. */
 export interface PartLookInfo {
   type: string | null // of the part
-  role: string | null // of a wall; 'drawn' for walls and roofs that are no part of a planned house
+  role: string | null // of a wall; 'drawn' for walls and roofs that are no part of a planned house, and 'furniture'
   side: 'front' | 'back' | 'both' // which side of its faces is drawn
   name: string | null
 }
@@ -156,6 +156,7 @@ export function placeInHouse(look: PresentationLook, { type, role }: PartLookInf
   if (isOutdoors(type)) return 'outside'
   if (look === 'verre') return type === 'free-object' ? 'outside' : 'window' // a car has no lit room
   if (role === 'drawn') return 'both'
+  if (role === 'furniture') return 'room'
   const isInteriorLook = INTERIOR_LOOKS.has(look)
   if (ROOM_PART_TYPES.has(type)) return 'room'
   if (type === 'wall' && (role === 'partition' || role === 'masonry')) return 'room'
