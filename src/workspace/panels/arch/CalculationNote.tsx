@@ -2,7 +2,7 @@
 import { TriangleAlert } from 'lucide-react'
 import { mepDisclaimer } from '../../../arch/services/labels'
 import type { CircuitReport, MepReport } from '../../../arch/services/report'
-import { formatQuantity, formatUiNumber } from '../../../i18n/format'
+import { formatQuantity, formatTwoDecimals, formatUiNumber } from '../../../i18n/format'
 import { localizeName } from '../../../i18n/names/localizeName'
 import { applyTypography } from '../../../i18n/typography'
 import { Notice } from '../../../kit/feedback'
@@ -83,7 +83,9 @@ const CircuitTable = ({ circuits }: { circuits: readonly CircuitReport[] }) => (
               <td>{section}</td>
             )}
             <td>{protection}</td>
-            <td>{voltageDrop === undefined ? '—' : formatQuantity(voltageDrop, '%', 2)}</td>
+            <td>
+              {voltageDrop === undefined ? '—' : applyTypography(`${formatTwoDecimals(voltageDrop)} %`)}
+            </td>
           </tr>
         ))}
       </tbody>
