@@ -66,8 +66,9 @@ interface VentilationReport {
   length: number
 }
 
-export interface CircuitReport
-  extends Pick<Circuit, 'id' | 'label' | 'kind' | 'section' | 'protection' | 'rcd' | 'sectionInitial'> {
+export interface CircuitReport extends Pick<Circuit, 'id' | 'label' | 'kind' | 'protection' | 'rcd'> {
+  section: string // "3G2,5"
+  sectionInitial?: string // before the voltage drop asked for more
   points: number
   power?: number // W
   current?: number // A

@@ -193,14 +193,6 @@ export interface HeatingEmitter extends WallSpot {
   power: number // W
 }
 
-export interface ShutterWindow {
-  rc: RoomContext
-  side: Side
-  a: number
-  b: number
-  top: number // head of the window
-}
-
 export type DedicatedLoad = 'hob' | 'oven' | 'dishwasher' | 'washer' | 'heater' | 'vmc'
 
 export interface ElectricDevice {
@@ -216,7 +208,7 @@ export interface ElectricDevice {
   equipment?: Extract<EquipmentKind, 'cable-outlet' | 'shutter-switch' | 'rj45' | 'tv-socket'>
   power?: number // W, of the emitter on a cable outlet
   network?: 'communication'
-  shutter?: ShutterWindow
+  shutter?: { a: number; b: number; top: number } // the window along the wall, and its head
   noFixture?: true // nothing is placed for it
   circuit?: Circuit
 }
@@ -226,12 +218,11 @@ export interface Circuit {
   index: number
   label: string
   kind: 'lighting' | 'outlets' | 'heating' | 'shutters' | 'dedicated'
-  section: string // "3G2,5"
+  section: number // mm², of each conductor
   protection: string // "20 A"
   devices: ElectricDevice[]
   special?: DedicatedLoad
   rcd?: string
-  sectionInitial?: string // before the voltage drop asked for more
 }
 
 // ---- Runs ----

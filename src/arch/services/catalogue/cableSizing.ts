@@ -38,11 +38,6 @@ export function cableLabel(section: number): string {
   return `3G${String(section).replace('.', ',')}`
 }
 
-/** Text that names no section counts as 2.5 mm². */
-export function parseCableLabel(text: string): number {
-  return Number.parseFloat(text.replace(/^3G/, '').replace(',', '.')) || 2.5
-}
-
 export function conduitFor(section: number): { label: string; diameter: number } {
   const { label, diameter } = CONDUITS.find(({ upTo }) => section <= upTo)!
   return { label, diameter }

@@ -1,7 +1,7 @@
 import { afterEach, expect, test } from 'vitest'
 import { vec3 } from '../../../geometry/vec3'
 import { setLanguage } from '../../../i18n/language'
-import { cableLabel, conduitFor, parseCableLabel, sizeCable } from './cableSizing'
+import { cableLabel, conduitFor, sizeCable } from './cableSizing'
 import { FIXTURE_CATALOGUE, fixtureDrainDn, fixturePort, fixtureSpecOf } from './fixtures'
 import { probableFlow, sizeWaterPipe } from './pipeSizing'
 
@@ -31,9 +31,8 @@ test.each([
   expect(sizeCable(length, 16, from, limit)).toEqual({ section, drop })
 })
 
-test('cables are named as in the shop, and read back', () => {
+test('cables and conduits are named as in the shop', () => {
   expect([1.5, 10].map(cableLabel)).toEqual(['3G1,5', '3G10'])
-  expect(['3G2,5', '3G6', '3G0', ''].map(parseCableLabel)).toEqual([2.5, 6, 2.5, 2.5])
   expect([2.5, 4, 16].map((section) => conduitFor(section).label)).toEqual([
     'ICTA Ø20',
     'ICTA Ø25',
