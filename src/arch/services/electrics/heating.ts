@@ -127,7 +127,7 @@ function placeEmitter(
     list.builder.emitters.push({ rc, kind, side, s, power })
     const at = atHeight(pointAtWall({ rc, side, s }, gap), rc.lv.zf + bottom)
     const name = inRoom(tArchMep(row, { power }), rc)
-    list.builder.equipment(kind, rc.lv.index, at, SIDE_ROTATION[side], name, power)
+    list.builder.fixture(kind, rc.lv.index, at, SIDE_ROTATION[side], name, power)
     placeCableOutlet(list, rc, spot, width, { emitter, power, room })
     return spot
   }

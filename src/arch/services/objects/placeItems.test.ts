@@ -6,7 +6,7 @@ import { definitionBounds } from '../../../model/document/queries'
 import { checkSolid } from '../../../model/solids/checkSolid'
 import { EQUIPMENT_CATALOGUE, type EquipmentKind } from '../catalogue/equipment'
 import { FIXTURE_CATALOGUE } from '../catalogue/fixtures'
-import { addEquipment, addFixture } from './placeItems'
+import { addFixture } from './placeItems'
 
 const VARIANTS: Partial<Record<EquipmentKind, number>> = {
   radiator: 1000,
@@ -33,7 +33,7 @@ test('everything that can be placed is made of closed solids, and fixtures keep 
     if (extents.some((extent, i) => Math.abs(extent - size[i]!) > 0.34)) faulty.push([kind, size, extents])
   }
   for (const kind of Object.keys(EQUIPMENT_CATALOGUE) as EquipmentKind[]) {
-    check(kind, addEquipment(model, ROOT_ID, kind, vec3(), 0, { variant: VARIANTS[kind] ?? 0 }).definitionId)
+    check(kind, addFixture(model, ROOT_ID, kind, vec3(), 0, '', VARIANTS[kind]).definitionId)
   }
   expect(faulty).toEqual([])
 })
@@ -54,7 +54,7 @@ test('one component for each kind and variant, whatever the instances are called
   expect(first.transform.slice(12, 15)).toEqual([1, 2, 0])
 
   const radiators = [1000, 1500, 1000].map((variant) =>
-    addEquipment(model, ROOT_ID, 'radiator', vec3(), 0, { variant }),
+    addFixture(model, ROOT_ID, 'radiator', vec3(), 0, '', variant),
   )
   expect(new Set(radiators.map(({ definitionId }) => definitionId)).size).toBe(2)
   const definition = model.def(radiators[1]!.definitionId)
