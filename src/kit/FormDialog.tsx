@@ -51,7 +51,7 @@ export function FormDialog({
       <form
         id={form}
         noValidate
-        className="dialog-fields"
+        className="column dialog-fields"
         onSubmit={(event) => {
           event.preventDefault()
           void confirm()

@@ -37,7 +37,7 @@ interface FieldProps extends Omit<ComponentProps<'label'>, 'children'> {
 export function Field({ label, hint, error, className, children, ...rest }: FieldProps) {
   return (
     // biome-ignore lint/a11y/noLabelWithoutControl: the control is among the children
-    <label {...rest} className={joinClasses('field', className)}>
+    <label {...rest} className={joinClasses('column field', className)}>
       <span className="label-caps">{applyTypography(label)}</span>
       {children}
       {error ? (

@@ -22,7 +22,7 @@ export function NewsletterPrompt({ onAnswered }: { onAnswered: () => void }) {
   }
 
   return (
-    <section className="card newsletter-prompt">
+    <section className="card row newsletter-prompt">
       <Mail size={18} aria-hidden />
       <p>
         <strong>{tAppAccount('nlQuestion')}</strong> {tAppAccount('nlText')}

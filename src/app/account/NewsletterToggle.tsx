@@ -22,7 +22,7 @@ export function NewsletterToggle({ newsletter }: Pick<AccountRecord, 'newsletter
   }
 
   return (
-    <div className={joinClasses('newsletter-row', saving && 'newsletter-row--saving')}>
+    <div className={joinClasses('row newsletter-row', saving && 'newsletter-row--saving')}>
       <Mail size={18} aria-hidden />
       <div>
         <p>{tAppAccount('nlRow')}</p>

@@ -30,7 +30,7 @@ export function ProfileCard({ account }: { account: AccountRecord }) {
 
   return (
     <section className="card profile-card">
-      <header>
+      <header className="row">
         <h2>{tAppAccount('profile')}</h2>
         <Button
           size="sm"
@@ -74,7 +74,7 @@ export function ProfileCard({ account }: { account: AccountRecord }) {
         </Button>
       </form>
       {newsletter && <NewsletterToggle newsletter={newsletter} />}
-      <footer>
+      <footer className="row">
         <p>{tAppAccount('dataYours')}</p>
         <button type="button" className="link-button" onClick={() => setDialog('delete')}>
           {tAppAccount('deleteAccountLink')}

@@ -12,9 +12,9 @@ const POINTS = [
 ] as const
 
 export const BrandPanel = () => (
-  <aside className="brand-panel">
+  <aside className="column brand-panel">
     <div className="brand-strip drag-region" />
-    <header>
+    <header className="row">
       <LogoLockup size={34} withText />
       <Badge tone="blue">{formatVersionLabel()}</Badge>
     </header>
@@ -27,7 +27,7 @@ export const BrandPanel = () => (
         <br />
         <em>{tAppAuth('heroEm')}</em> {tAppAuth('heroLine2')}
       </h2>
-      <ul>
+      <ul className="column">
         {POINTS.map(({ text, Icon }) => (
           <li key={text}>
             <Icon size={16} aria-hidden />

@@ -72,7 +72,7 @@ export function SignInScreen() {
             <form
               ref={form}
               noValidate
-              className="sign-in-form"
+              className="column sign-in-form"
               onSubmit={(event) => {
                 event.preventDefault()
                 void flow.submit()

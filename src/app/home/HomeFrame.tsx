@@ -34,19 +34,19 @@ export function HomeFrame() {
 
   return (
     <div className="screen">
-      <aside className="home-sidebar">
-        <div className={joinClasses('home-brand drag-region', isMacPlatform() && 'home-brand--mac')}>
+      <aside className="column home-sidebar">
+        <div className={joinClasses('row home-brand drag-region', isMacPlatform() && 'home-brand--mac')}>
           <span className="home-logo no-drag">
             <LogoLockup size={24} withText />
           </span>
           {IS_BETA && <Badge tone="blue">{tAppShell('betaBadge')}</Badge>}
         </div>
-        <nav className="home-nav">
+        <nav className="column home-nav">
           {HOME_NAV_ITEMS.map(({ id, label, Icon }) => (
             <button
               key={id}
               type="button"
-              className="quiet"
+              className="row quiet"
               title={tAppHome(label)}
               aria-current={id === section ? 'page' : undefined}
               onClick={() => appStore.getState().goHome(id)}

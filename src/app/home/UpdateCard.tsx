@@ -51,8 +51,8 @@ export function UpdateCard({ onWhatsNew }: { onWhatsNew: () => void }) {
   }
 
   return (
-    <section className="update-card card">
-      <header>
+    <section className="column update-card card">
+      <header className="row">
         <CircleArrowUp size={14} aria-hidden />
         <span className="truncate"> Tavelin {formatVersionLabel()}</span>
         <button type="button" className="link-button" title={tAppHome('whatsNew')} onClick={onWhatsNew}>

@@ -16,7 +16,7 @@ export function UserCard() {
   if (!user) return null
   const name = [user.firstName, user.lastName].filter(Boolean).join(' ') || user.email
   return (
-    <div className="user-card">
+    <div className="row user-card">
       <span className="user-initials" title={name} aria-hidden>
         {initialsOf(user)}
       </span>

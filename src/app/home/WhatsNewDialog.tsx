@@ -39,7 +39,7 @@ export function WhatsNewDialog({ open, onClose }: { open: boolean; onClose: () =
     >
       <ChangelogList items={changelogFor(CURRENT)} />
       {OLDER.length > 0 && (
-        <div className="older-versions">
+        <div className="column older-versions">
           {showsOlder ? (
             OLDER.map((version, index) => (
               // takes the keyboard from the button that it replaces, so that the arrow keys scroll
@@ -62,7 +62,7 @@ export function WhatsNewDialog({ open, onClose }: { open: boolean; onClose: () =
 const focus = (element: HTMLElement | null) => element?.focus()
 
 const ChangelogList = ({ items, small = false }: { items: readonly string[]; small?: boolean }) => (
-  <ul className={joinClasses('changelog-list', small && 'changelog-list--small')}>
+  <ul className={joinClasses('column changelog-list', small && 'changelog-list--small')}>
     {items.map((item) => (
       <li key={item}>{applyTypography(formatShortcut(item))}</li>
     ))}

@@ -21,7 +21,7 @@ export function UpdateBanner() {
   const text = texts[update.state]
   if (!text) return null
   return (
-    <div className="banner tone--blue">
+    <div className="row banner tone--blue">
       <CircleArrowUp size={16} aria-hidden />
       <span>{text}</span>
       {update.state === 'available' && (
@@ -44,7 +44,7 @@ export function ConfigBanner() {
   if (!banner?.enabled || !banner.message) return null
   const { level, link, message } = banner
   return (
-    <div className={joinClasses('banner', level === 'warn' ? 'tone--warn' : 'tone--orange')}>
+    <div className={joinClasses('row banner', level === 'warn' ? 'tone--warn' : 'tone--orange')}>
       <span>{message}</span>
       {link && (
         <Button size="sm" onClick={() => getBridge().app.openExternal(link)}>
@@ -59,7 +59,7 @@ export function MaintenanceBanner() {
   const maintenance = useAppStore((state) => state.config?.maintenance)
   if (!maintenance?.enabled) return null
   return (
-    <div className="maintenance-banner" role="status">
+    <div className="row maintenance-banner" role="status">
       <TriangleAlert size={14} aria-hidden />
       <span>{maintenance.message || tAppShell('maintenance')}</span>
     </div>

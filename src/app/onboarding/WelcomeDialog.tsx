@@ -27,7 +27,7 @@ export function WelcomeDialog() {
   return createPortal(
     <div
       ref={panel}
-      className="welcome"
+      className="column welcome"
       role="dialog"
       aria-modal="true"
       aria-labelledby={titleId}
@@ -35,7 +35,7 @@ export function WelcomeDialog() {
       tabIndex={-1}
     >
       <div className="welcome-strip drag-region" />
-      <div className="welcome-content">
+      <div className="column welcome-content">
         <header>
           <LogoMark size={40} />
           <p className="label-caps">{name ? t('welcomeName', { name }) : t('welcome')}</p>
@@ -77,7 +77,7 @@ export function WelcomeDialog() {
             onChoose={() => start('terrain', { name: t('projectTerrain'), template: 'parcelle' })}
           />
         </ul>
-        <footer>
+        <footer className="row">
           <Button variant="ghost" onClick={() => leave(null)}>
             {t('skipAlone')}
           </Button>
@@ -109,19 +109,19 @@ const WelcomeCard = ({ ref, main, image, badge, Icon, title, text, action, onCho
     <button
       ref={ref}
       type="button"
-      className={joinClasses('card welcome-card', main && 'welcome-card--main')}
+      className={joinClasses('card column welcome-card', main && 'welcome-card--main')}
       onClick={onChoose}
     >
       <span className="welcome-picture">
         <ImageWithFallback src={image} />
         {badge && <Badge tone={main ? 'orange' : 'blue'}>{badge}</Badge>}
       </span>
-      <span className="welcome-card-text">
-        <strong>
+      <span className="column welcome-card-text">
+        <strong className="row">
           <Icon size={16} aria-hidden /> {title}
         </strong>
         <span>{text}</span>
-        <span className="welcome-action">
+        <span className="row welcome-action">
           {action} <ArrowRight size={16} aria-hidden />
         </span>
       </span>

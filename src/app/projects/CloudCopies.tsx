@@ -19,9 +19,9 @@ export function CloudCopies({ flow }: { flow: ProjectsFlow }) {
 
   return (
     <section className="projects-block">
-      <header className="projects-heading cloud-heading">
+      <header className="row projects-heading cloud-heading">
         <div className="cloud-words">
-          <h2>
+          <h2 className="row">
             <Cloud size={18} aria-hidden />
             {tAppProjects('inCloud')}
           </h2>
@@ -79,12 +79,12 @@ function CloudProjectCard({ item, busy, onOpen, onRemove }: CloudProjectCardProp
   const uploaded = { when: formatRelativeTime(uploadedAt), size: formatSize(sizeBytes) }
   return (
     <li className="project-card">
-      <button type="button" className="card project-main" disabled={busy} onClick={onOpen}>
-        <span className="project-picture">
+      <button type="button" className="card column project-main" disabled={busy} onClick={onOpen}>
+        <span className="row project-picture">
           {thumbnail ? <img src={thumbnail} alt="" /> : <Cloud size={28} strokeWidth={1.5} aria-hidden />}
-          {busy && <span className="project-overlay">{tAppProjects('retrieving')}</span>}
+          {busy && <span className="row project-overlay">{tAppProjects('retrieving')}</span>}
         </span>
-        <span className="project-title">
+        <span className="row project-title">
           <Cloud size={14} aria-hidden />
           <span className="truncate" title={name}>
             {name}

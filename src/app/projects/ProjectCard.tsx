@@ -35,13 +35,13 @@ export function ProjectCard({
       <button
         ref={takesFocus ? focusIfNobodyIs : null}
         type="button"
-        className="card project-main"
+        className="card column project-main"
         onClick={onOpen}
       >
-        <span className="project-picture">
+        <span className="row project-picture">
           {thumbnail ? <img src={thumbnail} alt="" /> : <House size={28} strokeWidth={1.5} aria-hidden />}
         </span>
-        <span className="project-title">
+        <span className="row project-title">
           <span className="truncate" title={name}>
             {name}
           </span>

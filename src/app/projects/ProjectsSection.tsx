@@ -62,7 +62,7 @@ export function ProjectsSection() {
           <li key={id}>
             <button
               type="button"
-              className={joinClasses('card template-card', index === 0 && 'template-card--main')}
+              className={joinClasses('card column template-card', index === 0 && 'template-card--main')}
               onClick={() => setNewTemplate(id)}
             >
               <Icon size={20} strokeWidth={1.75} aria-hidden />
@@ -100,7 +100,7 @@ function RecentProjects({ flow, onCreate }: { flow: ProjectsFlow; onCreate: () =
 
   return (
     <section className="projects-block">
-      <header className="projects-heading">
+      <header className="row projects-heading">
         <h2>{tAppProjects('recent')}</h2>
         <SearchField
           aria-label={tAppProjects('searchProject')}

@@ -15,7 +15,7 @@ const openSample = ({ id, projectName }: SampleModel) =>
 
 export const SampleModelsSection = () => (
   <section id={SAMPLES_ANCHOR} className="sample-models" aria-labelledby={TITLE_ID}>
-    <h2 id={TITLE_ID}>
+    <h2 className="row" id={TITLE_ID}>
       <LayoutGrid size={18} aria-hidden /> {t('models')}
     </h2>
     <p>{t('modelsText')}</p>
@@ -37,17 +37,17 @@ interface SampleModelCardProps {
 const SampleModelCard = ({ model, onOpen }: SampleModelCardProps) => (
   <button
     type="button"
-    className="card sample-card"
+    className="card column sample-card"
     aria-label={t('openModelNamed', { name: model.title })}
     onClick={onOpen}
   >
     <span className="sample-picture">
       <ImageWithFallback src={model.image} />
-      <span className="sample-open">
+      <span className="row sample-open">
         {t('openModel')} <ArrowRight size={14} aria-hidden />
       </span>
     </span>
-    <span className="sample-text">
+    <span className="column sample-text">
       <strong className="truncate">{model.title}</strong>
       <span>{applyTypography(model.summary)}</span>
       <span className="chips chips--close sample-tags">

@@ -11,7 +11,7 @@ interface SettingsGroupProps {
 
 export const SettingsGroup = ({ title, action, children }: SettingsGroupProps) => (
   <section className="settings-group">
-    <header>
+    <header className="row">
       <h2>{title}</h2>
       {action}
     </header>
@@ -27,7 +27,7 @@ interface SettingsRowProps {
 }
 
 export const SettingsRow = ({ label, text, wrap, children }: SettingsRowProps) => (
-  <div className="settings-row">
+  <div className="row settings-row">
     <div>
       <p>{label}</p>
       {text && (

@@ -45,7 +45,7 @@ export function SupportSection() {
           {t('newRequest')}
         </Button>
       </SectionHeader>
-      <section className="card first-steps">
+      <section className="card row first-steps">
         <Compass size={22} strokeWidth={1.75} aria-hidden />
         <div>
           <h2>{t('firstSteps')}</h2>
@@ -65,7 +65,7 @@ export function SupportSection() {
             onSend={() => send(selected.id, replies[selected.id] ?? '')}
           />
         ) : (
-          <EmptyState className="card card--dashed support-thread" title={t('selectRequest')}>
+          <EmptyState className="card card--dashed column support-thread" title={t('selectRequest')}>
             {t('selectRequestText')}
           </EmptyState>
         )}
@@ -97,7 +97,7 @@ interface TicketListProps {
 function TicketList({ tickets, selectedId, onSelect }: TicketListProps) {
   if (!tickets) {
     return (
-      <div className="ticket-list" aria-busy="true">
+      <div className="column ticket-list" aria-busy="true">
         {[1, 2, 3].map((row) => (
           <div key={row} className="skeleton ticket-placeholder" />
         ))}
@@ -112,7 +112,7 @@ function TicketList({ tickets, selectedId, onSelect }: TicketListProps) {
     )
   }
   return (
-    <ul className="ticket-list">
+    <ul className="column ticket-list">
       {tickets.map(({ id, subject, status, updatedAt }) => (
         <li key={id}>
           <button
@@ -148,12 +148,12 @@ interface ThreadProps extends ReplyFormProps {
 }
 
 const Thread = ({ ticket, ...form }: ThreadProps) => (
-  <section className="card support-thread" aria-label={ticket.subject}>
+  <section className="card column support-thread" aria-label={ticket.subject}>
     <header>
       <h2>{ticket.subject}</h2>
       <p>{supportCategoryLabel(ticket.category)}</p>
     </header>
-    <ol className="support-messages">
+    <ol className="column support-messages">
       {ticket.messages.map(({ from, message, at }) => (
         <li
           key={`${at} ${message}`}

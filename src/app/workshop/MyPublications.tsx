@@ -87,10 +87,10 @@ function Publication({ item, onEdit, onRemove }: PublicationProps) {
     likes: t('likesCount', { count: stats.likes }),
   }
   return (
-    <li className="card publication">
+    <li className="card row publication">
       <WorkshopThumbnail item={item} />
       <div className="publication-text">
-        <div className="publication-title">
+        <div className="row publication-title">
           <strong className="truncate">{title}</strong>
           {badge && <Badge tone={badge.tone}>{t(badge.text)}</Badge>}
           {featured && <Badge tone="orange">{t('featured')}</Badge>}

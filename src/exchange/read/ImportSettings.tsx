@@ -44,7 +44,7 @@ export function ImportSettings({ prepared, isDropped, choices, lengthUnit, onCha
   const { size, doubt } = sizeInModel(prepared, choices)
   return (
     <div className="panel-stack">
-      <div className="field">
+      <div className="column field">
         <span className="label-caps">{t('dimensions')}</span>
         <strong className="import-size">{size ? formatDimensionsInUnit(size, lengthUnit) : '—'}</strong>
         <span className="field-hint">{applyTypography(t('dimensionsHint'))}</span>
@@ -70,7 +70,7 @@ export function ImportSettings({ prepared, isDropped, choices, lengthUnit, onCha
           />
         </Field>
       </div>
-      <div className="field">
+      <div className="column field">
         <span className="label-caps">{t('upAxis')}</span>
         <Segmented
           aria-label={t('upAxis')}
@@ -83,7 +83,7 @@ export function ImportSettings({ prepared, isDropped, choices, lengthUnit, onCha
         />
         <span className="field-hint">{applyTypography(t('upAxisHint'))}</span>
       </div>
-      <div className="field">
+      <div className="column field">
         <Switch
           checked={choices.atViewCenter}
           label={t('atCenter')}

@@ -23,7 +23,7 @@ export function EditorStatusBar({ editor }: EditorProps) {
   const stats = useEditorStore(editor.store, (state) => state.stats)
   const hintText = applyTypography(formatShortcut(hint))
   return (
-    <footer className="status-bar">
+    <footer className="row status-bar">
       <span className="status-hint" title={hintText}>
         {hintText}
       </span>
@@ -54,7 +54,7 @@ function MeasureBox({ editor }: EditorProps) {
   const value = useEditorStore(editor.store, (state) => state.vcbValue)
   const typing = useEditorStore(editor.store, (state) => state.vcbTyping)
   return (
-    <span className="measure-box" title={t('vcbTitle')} data-typing={typing !== ''}>
+    <span className="row measure-box" title={t('vcbTitle')} data-typing={typing !== ''}>
       <span className="measure-label">{label || t('measure')}</span>
       <output className="truncate">{typing ? `${typing}▏` : value}</output>
     </span>

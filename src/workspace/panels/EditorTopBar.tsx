@@ -81,7 +81,7 @@ function AskPill({ editor, command }: CommandProps) {
   return (
     <button
       type="button"
-      className="ai-pill"
+      className="row ai-pill"
       onClick={() => command.run(editor)}
       {...(topBar.tour && tourAnchor(topBar.tour))}
     >

@@ -92,7 +92,7 @@ interface ParcelProps {
 function ChosenParcel({ parcel, fault, onRemove }: ParcelProps) {
   const isTooMuch = fault?.parcelIds.has(parcel.id) ?? false
   return (
-    <div className="terrain-parcel" data-too-much={isTooMuch || undefined}>
+    <div className="row terrain-parcel" data-too-much={isTooMuch || undefined}>
       <span className="terrain-swatch" />
       <span className="terrain-parcel-text">
         <span>{parcel.label}</span>

@@ -21,7 +21,7 @@ export function ParcelMap({ picker }: { picker: ParcelPicker }) {
   const state = useStore(picker)
   const notice = noticeFor(state, failing)
   return (
-    <div className="parcel-map">
+    <div className="column parcel-map">
       <MapBar picker={picker} state={state} />
       <div className="parcel-map-view">
         <div ref={container} className="parcel-map-canvas" />
@@ -39,7 +39,7 @@ function MapBar({ picker, state }: { picker: ParcelPicker; state: PickerState })
   const { base, showsCadastre, lookUps } = state
   const region = foreignRegion(state)
   return (
-    <div className="parcel-map-bar">
+    <div className="row parcel-map-bar">
       {lookUps > 0 ? <Spinner /> : <MapPin size={15} aria-hidden />}
       <span role="status" className="parcel-map-hint">
         {t(instructionFor(state))}

@@ -69,7 +69,7 @@ function FrenchReference({ picker }: SectionProps) {
             <button
               key={parcel.id}
               type="button"
-              className="terrain-result"
+              className="row terrain-result"
               onClick={() => picker.chooseCandidate(parcel)}
             >
               <span>{parcel.label}</span>

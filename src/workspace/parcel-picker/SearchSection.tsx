@@ -54,7 +54,7 @@ function Results({ picker, state }: { picker: ParcelPicker; state: PickerState }
         <button
           key={`${place.label} ${place.lon} ${place.lat}`}
           type="button"
-          className="terrain-result"
+          className="row terrain-result"
           onClick={() => picker.choosePlace(place)}
         >
           <MapPin size={14} aria-hidden />

@@ -42,7 +42,7 @@ export function TerrainModal({ editor, open, onClose }: Omit<DialogProps<'terrai
     >
       <div className="terrain-picker">
         <ParcelMap picker={picker} />
-        <div className="terrain-column">
+        <div className="column terrain-column">
           <SearchSection picker={picker} />
           <ReferenceSection picker={picker} />
           <ChosenLand picker={picker} />
@@ -85,7 +85,7 @@ function Footer({ picker, onClose }: { picker: ParcelPicker; onClose: () => void
   const { progress } = state
   const credit = creditFor(state)
   return (
-    <div className="terrain-footer">
+    <div className="row terrain-footer">
       {progress ? (
         <BuildProgress {...progress} />
       ) : (
@@ -116,7 +116,7 @@ function Footer({ picker, onClose }: { picker: ParcelPicker; onClose: () => void
 
 function BuildProgress({ step, fraction }: NonNullable<PickerState['progress']>) {
   return (
-    <div className="terrain-progress">
+    <div className="row terrain-progress">
       <Meter
         share={fraction}
         role="progressbar"

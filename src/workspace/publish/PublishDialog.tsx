@@ -65,7 +65,7 @@ function OpenPublishDialog({ prepared, fields, setFields, onClose }: OpenPublish
     >
       <div className="publish">
         <Picture prepared={prepared} />
-        <div className="dialog-fields">
+        <div className="column dialog-fields">
           <Field label={t('fieldTitle')}>
             <Input maxLength={80} value={title} onChange={({ target }) => setTitle(target.value)} />
           </Field>

@@ -72,7 +72,7 @@ export function TourBubble({
         }}
       >
         {placement?.arrow != null && <span className="tour-arrow" style={{ left: placement.arrow }} />}
-        <header>
+        <header className="row">
           <span className="tour-icon">
             <Icon size={16} aria-hidden />
           </span>
@@ -80,7 +80,7 @@ export function TourBubble({
           {progress && <Progress {...progress} />}
         </header>
         <div className="tour-body">{body}</div>
-        <footer>{footer}</footer>
+        <footer className="row">{footer}</footer>
       </div>
     </>,
     document.body,

@@ -98,7 +98,7 @@ export function WorkshopBrowser({ compact = false, onInsert }: WorkshopBrowserPr
         )}
       </div>
       {list.page && pages > 1 && (
-        <div className="workshop-pager">
+        <div className="row workshop-pager">
           <Button size="sm" disabled={page <= 1} onClick={() => turnTo(page - 1)}>
             {t('previous')}
           </Button>
@@ -133,7 +133,7 @@ const WorkshopCard = ({ item, onOpen }: { item: WorkshopItem; onOpen: () => void
   <button type="button" className="card workshop-card" onClick={onOpen}>
     <WorkshopThumbnail item={item} />
     <strong className="truncate">{item.title}</strong>
-    <span className="workshop-card-line">
+    <span className="row workshop-card-line">
       <span className="truncate">{item.author.name}</span>
       <span className="workshop-count">
         <Heart size={12} role="img" aria-label={t('like')} />

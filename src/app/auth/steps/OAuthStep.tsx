@@ -11,7 +11,7 @@ export function OAuthStep({ flow, state }: StepProps) {
   const provider = state.oauthProvider === 'apple' ? 'Apple' : 'Google'
   return (
     <>
-      <div className="oauth-waiting card" role="status">
+      <div className="row oauth-waiting card" role="status">
         <LogoLoader size={28} />
         <p>{tAppAuth('oauthWaiting', { provider })}</p>
       </div>

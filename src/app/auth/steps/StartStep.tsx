@@ -17,7 +17,7 @@ export function StartStep({ flow, state }: StepProps) {
         </Notice>
       )}
       {(providers.apple || providers.google) && (
-        <div className="providers">
+        <div className="column providers">
           {providers.apple && (
             <ProviderButton
               icon={<AppleMark />}
@@ -36,7 +36,7 @@ export function StartStep({ flow, state }: StepProps) {
               {tAppAuth('continueGoogle')}
             </ProviderButton>
           )}
-          <div className="or-divider label-caps">{tAppAuth('or')}</div>
+          <div className="row or-divider label-caps">{tAppAuth('or')}</div>
         </div>
       )}
       <EmailField
@@ -65,7 +65,7 @@ interface ProviderButtonProps {
 }
 
 const ProviderButton = ({ icon, children, ...button }: ProviderButtonProps) => (
-  <button type="button" {...button} className="provider-button">
+  <button type="button" {...button} className="row provider-button">
     {icon}
     {children}
   </button>

@@ -29,7 +29,7 @@ export function ExcavationForm({ zRef, initial, houses, onApply, onCancel }: Exc
   const hasMargin = !initial || initial.margin !== undefined
   const set = (changes: Partial<ExcavationFormValues>) => setValues((now) => ({ ...now, ...changes }))
   const number = (field: 'depth' | 'level' | 'slope' | 'margin', label: string, unit = 'm') => (
-    <span className="excavation-number">
+    <span className="row excavation-number">
       <Input
         inputMode="decimal"
         aria-label={label}

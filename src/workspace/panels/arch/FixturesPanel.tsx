@@ -38,7 +38,7 @@ export function FixturesPanel({ editor }: EditorProps) {
         if (!fixtures.length) return null
         return (
           <section key={system}>
-            <h4 className="label-caps fixture-group">
+            <h4 className="label-caps row fixture-group">
               <span className="color-dot" style={{ background: color }} />
               {t(title)}
             </h4>
@@ -59,7 +59,7 @@ function FixtureButton({ editor, fixture, color }: EditorProps & { fixture: Fixt
   return (
     <button
       type="button"
-      className="fixture"
+      className="row fixture"
       title={withGlossary(label, t('placeHint'))}
       onClick={() => editor.insertFixture(kind)}
     >

@@ -72,7 +72,7 @@ function LayerRow({ editor, tag, count, canAssign }: LayerRowProps) {
   const { id, name, visible, color } = tag
   const assign = () => editor.setTag(editor.selection.instances, id === UNTAGGED_ID ? null : id)
   return (
-    <li className="panel-list-row layer" data-hidden={!visible}>
+    <li className="row panel-list-row layer" data-hidden={!visible}>
       {id === UNTAGGED_ID ? (
         <span className="layer-no-eye" />
       ) : (
@@ -100,7 +100,7 @@ function NewLayer({ editor }: EditorProps) {
   const [name, setName] = useState('')
   return (
     <form
-      className="new-layer"
+      className="row new-layer"
       onSubmit={(event) => {
         event.preventDefault()
         if (!name.trim()) return

@@ -37,7 +37,7 @@ export function TradeLotsList({ lines }: { lines: readonly TradeLine[] }) {
           <div key={trade} className="trade">
             <button
               type="button"
-              className="trade-title"
+              className="row trade-title"
               aria-expanded={isExpanded}
               onClick={() => toggle(trade)}
             >

@@ -31,7 +31,7 @@ export function BrushSection({ editor }: EditorProps) {
   const [w = 0, h = 0] = placement?.transform.size ?? []
   return (
     <>
-      <div className="card brush-card">
+      <div className="card row brush-card">
         <MaterialPreview material={brush} size={48} />
         <div>
           <span className="label-caps">{t('brush')}</span>

@@ -58,7 +58,7 @@ export function ToolOptionsBar({ editor }: EditorProps) {
   const Icon = TOOL_TABLE.get(tool)?.icon ?? TOOLS_WITHOUT_BUTTON[tool] ?? PackagePlus
   return (
     <div
-      className="tool-options"
+      className="row tool-options"
       onWheel={(event) => {
         event.currentTarget.scrollLeft += event.deltaX + event.deltaY
       }}

@@ -19,7 +19,7 @@ export function ComponentsTab({ editor }: EditorProps) {
       {!components.length && <p className="panel-note">{t('noComponents')}</p>}
       <ul>
         {components.map((definition) => (
-          <li key={definition.id} className="panel-list-row">
+          <li key={definition.id} className="row panel-list-row">
             <Component size={15} className="component-icon" />
             <span className="truncate">{localizeName(definition.name)}</span>
             <small>{model.instancesOf(definition.id).length}</small>

@@ -64,7 +64,7 @@ function Row({ editor, row, top, selected }: RowProps) {
   }
   return (
     <div
-      className="panel-list-row outliner-row"
+      className="row panel-list-row outliner-row"
       data-selected={selected}
       data-hidden={hidden}
       style={{ top, paddingLeft: 6 + 14 * parentPath.length }}

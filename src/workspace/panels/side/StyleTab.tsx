@@ -35,7 +35,7 @@ export function StyleTab({ editor }: EditorProps) {
             <button
               key={value}
               type="button"
-              className="choice face-style"
+              className="choice row face-style"
               data-style={value}
               title={value === 'xray' ? t('xrayTitle') : undefined}
               aria-pressed={style.faces === value}

@@ -14,11 +14,12 @@ export function XrayBarMount({ editor }: EditorProps) {
 function XrayFloatingBar({ editor }: EditorProps) {
   return (
     <div className="xray-bar menu">
-      <div className="xray-bar-title">
+      <div className="row xray-bar-title">
         <ScanEye size={15} />
         <strong>{t('title')}</strong>
         <button
           type="button"
+          className="row"
           title={t('exitTitle')}
           aria-label={t('exitLabel')}
           onClick={() => editor.xray.exit()}
