@@ -10,6 +10,7 @@ import { readGardenRecord } from '../../site/garden/elements'
 import { lineLength } from '../../site/garden/planGeometry'
 import type { GardenAction, GardenActionOf } from '../../site/garden/records'
 import { ringToWorld } from '../../site/scene/worldPoints'
+import { layingOnSite } from '../../site/siting/moveOnSite'
 import { anchorsOf, groundOf } from './asked/ground'
 import { tellPoolAside } from './asked/keepClear'
 import { readAsked } from './asked/readAsked'
@@ -23,7 +24,9 @@ export function buildGarden(run: ActionRun, action: GardenAction): string[] {
   const { instances } = run.model.root
   const before = new Set(instances.keys())
   const noteOn = readAsked(action.asked).length === 0 ? watchPlace(run, action) : null // else it is checked once all is built
-  runGardenAction(run, alongWithPools(run, onTerrace(run, action)))
+  const build = () => runGardenAction(run, alongWithPools(run, onTerrace(run, action)))
+  if (action.type === 'pool' || action.type === 'terrace') layingOnSite(run.model, run.noteOnSite, build)
+  else build()
   const built = [...instances.keys()].filter((id) => !before.has(id))
   if (action.type === 'pool' && action.center) watchPool(run, built, action.center)
   run.noteElsewhere(noteOn?.(built) ?? null)

@@ -137,6 +137,15 @@ export function followingDoors<T>(
   return result
 }
 
+/** Lays what may give houses other steps, as a pool on their platform does: what stands in the way of these steps aside. */
+export function layingOnSite(model: Model, tell: Tell, work: () => void): void {
+  const old = readHouseGardens(model)
+  const known = new Set(model.root.instances.keys())
+  work()
+  const added = [...model.root.instances.keys()].filter((id) => !known.has(id))
+  for (const note of siteNotes({ garden: makeWayForAll(model, old, added) })) tell(note)
+}
+
 /** The same for work that tells which openings of a wall came, changed or went: the services keep clear of them. */
 export const followingOpenings = <Openings extends readonly OpeningRect[]>(
   model: Model,
