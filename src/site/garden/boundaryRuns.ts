@@ -168,24 +168,28 @@ function edgesOf(ring: PlanRing, side: PlanPoint | null, except: readonly PlanPo
 /** A lane stays open all its width, whatever leads down it. */
 function gapsIn(site: GardenSite, edges: readonly Edge[]): BoundaryGap[] {
   const lane = laneOf(site)
-  const ways = pathsAcross(site, edges)
-  if (!lane) return [...ways, ...drivesAcross(site, edges), ...exitsAcross(site, edges)]
+  const assumed = assumedPath(site)
+  const ways = pathsAcross(site, edges, assumed)
+  if (!lane) return [...ways, ...drivesAcross(site, edges), ...exitsAcross(site, edges, assumed)]
   const width = distanceXy(lane.garden[0]!, lane.garden.at(-1)!)
   const isElsewhere = ({ at }: BoundaryGap) => distanceXy(at, lane.middle[0]!) > width / 2 + PATH_CLEARANCE
   return [...gapAt(lane.middle[0]!, width, edges), ...ways.filter(isElsewhere)]
 }
 
+type Way = Pick<GardenPath, 'pts' | 'width'>
+
 /** In the order of paths, then along each. */
-function pathsAcross(site: GardenSite, edges: readonly Edge[]): BoundaryGap[] {
-  const { paths, entrance, garage, front } = site
-  const ways: Pick<GardenPath, 'pts' | 'width'>[] = [...paths]
-  const assume = ({ point, foot = point, outward }: GardenDoor, width: number, way: DoorWay | null) =>
-    ways.push({ pts: way?.points ?? [foot, pointAhead(foot, outward, ASSUMED_LENGTH)], width })
-  if (entrance && hasAssumedPath(site)) assume(entrance, ENTRANCE_WIDTH, site.street && wayToEntrance(site))
-  const looksOut = garage && (site.street !== null || dotXy(garage.outward, front) > SAME_SIDE)
+function pathsAcross(
+  site: GardenSite,
+  edges: readonly Edge[],
+  assumed: Way | null = assumedPath(site),
+): BoundaryGap[] {
+  const { paths, garage, front, street } = site
+  const ways: Way[] = [...paths, ...(assumed ? [assumed] : [])]
+  const looksOut = garage && (street !== null || dotXy(garage.outward, front) > SAME_SIDE)
   const isBeforeGarage = looksOut && !laneOf(site) && !isServed(paths, garage)
   if (isBeforeGarage && canDriveOut(site, garage))
-    assume(garage, garage.width, site.street && wayToGarage(site))
+    ways.push(wayOutOf(garage, garage.width, street && wayToGarage(site)))
   return ways.flatMap(({ pts, width }) => {
     const way = lengthened(pts, PATH_REACH)
     return way.slice(1).flatMap((to, k) =>
@@ -202,9 +206,18 @@ function pathsAcross(site: GardenSite, edges: readonly Edge[]): BoundaryGap[] {
   })
 }
 
-/** One may still come, where there is room for it. */
-const hasAssumedPath = (site: GardenSite) =>
-  site.paths.length === 0 && !laneOf(site) && (site.virtual || wayToEntrance(site) !== null)
+const wayOutOf = ({ point, foot = point, outward }: GardenDoor, width: number, way: DoorWay | null): Way => ({
+  pts: way?.points ?? [foot, pointAhead(foot, outward, ASSUMED_LENGTH)],
+  width,
+})
+
+/** One to the front door may still come, where there is room for it. It takes long to find among many things. */
+function assumedPath(site: GardenSite): Way | null {
+  const { entrance, paths, virtual, street } = site
+  if (!entrance || paths.length > 0 || laneOf(site)) return null
+  const way = virtual && !street ? null : wayToEntrance(site)
+  return way || virtual ? wayOutOf(entrance, ENTRANCE_WIDTH, street && way) : null
+}
 
 /** To garages that stand by themselves, while no path leads there. */
 function drivesAcross(site: GardenSite, edges: readonly Edge[]): BoundaryGap[] {
@@ -215,13 +228,13 @@ function drivesAcross(site: GardenSite, edges: readonly Edge[]): BoundaryGap[] {
 }
 
 /** Where people walk off the plot whose front door has no room for a path. */
-function exitsAcross(site: GardenSite, edges: readonly Edge[]): BoundaryGap[] {
+function exitsAcross(site: GardenSite, edges: readonly Edge[], assumed: Way | null): BoundaryGap[] {
   const houses = site.virtual ? [] : site.houses.map((house) => siteAround(site, house))
   const lived = houses.filter((one) => !isGarage(one))
   return lived.flatMap((one) => {
     const { entrance, paths } = one
     const isShutIn = entrance && parcelDepth(site, ...entrance.point) > 0 && !isServed(paths, entrance)
-    const isWalkedTo = isShutIn && !(one.house === site.house && hasAssumedPath(site))
+    const isWalkedTo = isShutIn && !(one.house === site.house && assumed)
     const exit = isWalkedTo ? (findWalkAway(one) ?? exitAsDrawn(one)) : null
     return exit ? gapAt(exit, ENTRANCE_WIDTH + 2 * PATH_CLEARANCE, edges) : []
   })
