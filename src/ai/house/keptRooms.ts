@@ -142,7 +142,7 @@ const MOST_ROUNDS = 3
 /** Null for what any house of its size has, or another wish names. */
 function otherKind({ name, usage }: ProgramRoom, { office, cellar }: HouseBrief): string | null {
   if (usage === 'office') return office === false ? null : usage
-  if (usage !== 'storage') return ['wc', 'dining', 'technical'].includes(usage) ? usage : null
+  if (usage !== 'storage') return ['wc', 'living', 'dining', 'technical'].includes(usage) ? usage : null
   if (isPantry({ name })) return cellar === false ? null : 'pantry'
   return /^(?:Rangement|Placard|Dressing|Lingerie)/.test(name) ? null : name
 }

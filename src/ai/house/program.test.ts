@@ -152,6 +152,7 @@ const OWN = [
   { name: 'WC invités', usage: 'wc', level: 0 },
   { name: 'Atelier de Paul', usage: 'office', level: 1 },
   { name: 'Salle à manger', usage: 'dining', level: 0 },
+  { name: 'Petit salon', usage: 'living', level: 0 },
   { name: 'Penderie', usage: 'storage', level: 1 },
 ] as const
 const ANEW: NonNullable<HouseAction['brief']>[] = [
@@ -161,13 +162,13 @@ const ANEW: NonNullable<HouseAction['brief']>[] = [
   { bedrooms: 4, suite: true },
 ]
 test.each(ANEW)('rooms that no wish names stay in a house that is planned again: %j', (brief) => {
-  const before = planHouse({ area: 175, levels: 2, bedrooms: 3, office: true, others: OWN })
+  const before = planHouse({ area: 190, levels: 2, bedrooms: 3, office: true, others: OWN })
   const change: HouseAction = { type: 'house', keeps: true, brief }
   const plan = (one: HouseBrief) => houseProgramFromAction(new Model(), change, one)
   const after = plan(withRoomsOf(before, wishesOf(change, before), plan, change))
   const count = (house: typeof before, usage: string) =>
     roomsOf(house).filter((room) => room.usage === usage).length
-  for (const usage of ['wc', 'office', 'dining', 'bedroom'])
+  for (const usage of ['wc', 'office', 'living', 'dining', 'bedroom'])
     expect(count(after, usage)).toBeGreaterThanOrEqual(count(before, usage))
   expect(roomsOf(after).map(({ name }) => name)).toContain('Penderie')
   expect(after.levels).toHaveLength(brief.levels ?? 2)
