@@ -311,6 +311,9 @@ test('what was put into a house goes with its room, or is named as lost; a table
     const spot = findSpot(layoutHouse(readHouseProgram(model, house)!), box)
     return spot && [spot.room?.name ?? 'façade', spot.face !== null, round2(box.min.z - spot.level.z)]
   }
+  const { id: lampId, transform: hung } = named('Plafonnier')!
+  const intoCeiling = multiplyMat4(translationXYZ(0, 0, 0.1), hung)
+  model.transact('', () => model.updateInstance(lampId, { transform: intoCeiling }))
   /** It was hung up while the storey was open. */
   const storeyOf = (house: string) =>
     findPart(model, model.instance(house).definitionId, 'house-level')!.def.id
@@ -321,6 +324,7 @@ test('what was put into a house goes with its room, or is named as lost; a table
   model.transact('', () => addFixture(model, storeyOf(first), 'light', vec3(roomX, roomY, 2.4), 0, 'Lustre'))
   const kept = ['Plafonnier', 'Baignoire', 'Lanterne']
   const before = kept.map(spotOf)
+  expect(before[0]![0]).toBe(livingRoom(first).name)
   const anew = [
     { type: 'delete', target: 'Maison' },
     {
