@@ -35,14 +35,19 @@ export function registerAppChannels() {
     closeGuard.edited = edited
     const window = mainWindow.get()
     if (!window) return null
-    if (typeof doc?.title === 'string') window.setTitle(edited ? `*${doc.title}` : doc.title)
+    const isMac = shell().platform === 'darwin'
+    if (typeof doc?.title === 'string') window.setTitle(edited && !isMac ? `*${doc.title}` : doc.title)
+    if (isMac) {
+      window.setEdited(edited)
+      window.setRepresentedFile(typeof doc?.path === 'string' ? doc.path : '')
+    }
     return null
   })
 
   handle('app:ask-save', async (_sender, question) => {
     const name = String(question?.name || tIpc('untitled')).slice(0, MAX_SHOWN_NAME)
     const choice = await whileUserDecides(() =>
-      shell().showMessage({
+      shell().showMessage(mainWindow.get(), {
         kind: 'warning',
         message: tIpc('askSaveTitle', { name }),
         detail: tIpc(question?.failed === true ? 'askSaveFailed' : 'askSaveDetail'),

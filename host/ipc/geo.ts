@@ -3,6 +3,7 @@ import { readFile, stat } from 'node:fs/promises'
 import path from 'node:path'
 import type { ApiFailure, ApiResult } from '../../shared/bridge/results'
 import type { TerrainRequest, TerrainResult } from '../../shared/geo'
+import { mainWindow } from '../services/appWindow'
 import { parcelByProviderRef, parcelsIn } from '../services/cadastre/queries'
 import { regions } from '../services/cadastre/regions'
 import { CancelledError, runCancellable } from '../services/cancellation'
@@ -76,7 +77,7 @@ export function registerGeoChannels() {
   })
 
   handle('geo:import-kml', async () => {
-    const file = await shell().pickFile({
+    const file = await shell().pickFile(mainWindow.get(), {
       title: tIpc('kmlTitle'),
       filters: [{ name: 'Google Earth', extensions: ['kml', 'kmz'] }],
     })

@@ -1,4 +1,5 @@
 import { MODEL_EXTENSIONS } from '../../shared/files'
+import { mainWindow } from '../services/appWindow'
 import { tIpc } from '../services/locales/ipc'
 import { readModelFile } from '../services/modelFiles'
 import { shell } from '../shell'
@@ -6,7 +7,7 @@ import { handle } from './channel'
 
 export function registerImportsChannels() {
   handle('import:pick-model', async () => {
-    const file = await shell().pickFile({
+    const file = await shell().pickFile(mainWindow.get(), {
       title: tIpc('importTitle'),
       button: tIpc('importButton'),
       filters: [

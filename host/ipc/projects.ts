@@ -1,7 +1,7 @@
 /** Channels of the user's project files. A project's cloud copy follows what happens to its file. */
 import nodePath from 'node:path'
 import type { ApiResult } from '../../shared/bridge/results'
-import { sendToPage } from '../services/appWindow'
+import { mainWindow, sendToPage } from '../services/appWindow'
 import { whileSaving, whileUserDecides } from '../services/closeGuard'
 import { resolveCloudConflict } from '../services/cloud/conflict'
 import { forgetLink, moveLink } from '../services/cloud/links'
@@ -33,7 +33,7 @@ export function registerProjectsChannels() {
   handle('projects:list', async () => ({ ok: true, data: await listProjects() }))
   handle('projects:folder', async () => ({ ok: true, data: await projectsFolder() }))
   handle('projects:choose-folder', async () => {
-    const folder = await shell().pickFolder({ title: tIpc('projectsFolderTitle') })
+    const folder = await shell().pickFolder(mainWindow.get(), { title: tIpc('projectsFolderTitle') })
     if (!folder) return done
     await updateSettings({ projectsFolder: folder })
     return { ok: true, data: folder }
@@ -56,9 +56,9 @@ export function registerProjectsChannels() {
     allowProjectPath(path)
     return done
   })
-  handle('projects:pick-open', async () => ({ ok: true, data: await pickOpen() }))
+  handle('projects:pick-open', async () => ({ ok: true, data: await pickOpen(mainWindow.get()) }))
   handle('projects:pick-save', (_sender, name) =>
-    whileUserDecides(async () => ({ ok: true, data: await pickSave(nameOr(name)) })),
+    whileUserDecides(async () => ({ ok: true, data: await pickSave(mainWindow.get(), nameOr(name)) })),
   )
   handle('projects:new-path', async (_sender, name) => ({
     ok: true,

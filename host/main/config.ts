@@ -10,7 +10,9 @@ const DEV_SERVER_URL = new URL(process.env.TAVELIN_DEV_SERVER || 'http://127.0.0
 const usesDevServer = () =>
   isDev() && Boolean(process.env.TAVELIN_DEV_SERVER) && process.env.TAVELIN_LOAD_DIST !== '1'
 
-export const appUrl = () => (usesDevServer() ? `${DEV_SERVER_URL}/` : shell().pageUrl())
+const INDEX_HTML = () => path.join(shell().folder('script'), '..', 'page', 'index.html')
+
+export const appUrl = () => (usesDevServer() ? `${DEV_SERVER_URL}/` : shell().pageUrl(INDEX_HTML()))
 
 /** Only this page may call the host, and only to it may the window go. */
 export function isAppUrl(url: string): boolean {

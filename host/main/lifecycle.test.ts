@@ -46,12 +46,22 @@ describe('project files handed over by the system', () => {
     await start()
     window().finishLoad()
     window().crash()
-    shell.emit('secondInstance', ['/a.tavelin'], '/')
+    shell.emit('openFile', '/a.tavelin')
     expect(sent('app:open-file')).toEqual([])
     await vi.waitFor(() => expect(window().reloads).toBe(1))
     window().finishLoad()
     expect(sent('app:open-file')).toEqual(['/a.tavelin'])
     expect(shell.messages).toMatchObject([{ buttons: ['Recharger'] }])
+  })
+
+  test('one that comes without a window opens one', async () => {
+    await start({ livesWithoutWindow: true, platform: 'darwin' })
+    window().close()
+    expect(shell.quits).toBe(0)
+    shell.emit('openFile', '/a.tavelin')
+    expect(shell.windows).toHaveLength(2)
+    window().finishLoad()
+    expect(sent('app:open-file')).toEqual(['/a.tavelin'])
   })
 
   test('the former launcher’s wish is granted once', async () => {

@@ -16,9 +16,10 @@ import {
   shutdownTelemetry,
   telemetryActive,
 } from '../services/telemetry'
-import { reportMainError } from '../services/telemetry/crashes'
+import { reportCrash, reportMainError } from '../services/telemetry/crashes'
 import { checkForUpdate, isUpdateArmed } from '../services/updater'
 import { shell } from '../shell'
+import type { ShellEvents } from '../shell/types'
 import { isAppUrl, isDev } from './config'
 import { buildMenu } from './menu'
 import { consumeLegacyLaunchIntent, findProjectArgument, sendOpenFile } from './openFiles'
@@ -67,27 +68,49 @@ export async function startHost() {
   await openApplication()
 }
 
+let isReady = false // the start is over: a window may be created at any time
+
 function listenToSystem() {
   shell().on('secondInstance', (args, workingFolder) => {
     const project = findProjectArgument(args, workingFolder)
-    if (project) sendOpenFile(project)
+    if (project) openProject(project)
     const link = args.find((arg) => arg.startsWith(`${SCHEME}://`))
     if (link) handleAuthDeepLink(link)
     focusWindow()
   })
+  shell().on('openUrl', (url) => {
+    if (handleAuthDeepLink(url)) focusWindow()
+  })
+  shell().on('openFile', openProject)
+  shell().on('activate', (hasWindow) => {
+    if (!hasWindow) ensureWindow()
+  })
+  shell().on('helperGone', reportHelper)
 
   closeGuard.configure({
     ask: () => sendToPage('app:menu', 'before-close'),
     proceed: (quitting) => (quitting ? shell().quit() : mainWindow.get()?.close()),
   })
   shell().on('beforeQuit', () => closeGuard.quitRequested())
-  shell().on('allWindowsClosed', () => shell().quit())
+  shell().on('allWindowsClosed', () => {
+    if (!shell().livesWithoutWindow) shell().quit()
+  })
   shell().on('willQuit', sendLastTelemetry)
+}
+
+function openProject(file: string) {
+  sendOpenFile(file)
+  ensureWindow()
+}
+
+/** On macOS the application may be running without one. */
+function ensureWindow() {
+  if (isReady && !mainWindow.get()) createWindow()
 }
 
 async function openApplication() {
   initTelemetry({ enabled: async () => (await loadSettings()).telemetry })
-  shell().allowPermissions(ALLOWED_PERMISSIONS)
+  lockPermissions()
   applyLangSetting((await loadSettings()).language)
   onLangChange(buildMenu)
   onSignInChange(buildMenu)
@@ -101,6 +124,7 @@ async function openApplication() {
   }
   await consumeLegacyLaunchIntent()
   createWindow()
+  isReady = true
 
   clearInterruptedSaves().catch((error) => console.error('[tavelin] restes non effacés', error))
   setTimeout(checkForUpdate, FIRST_UPDATE_CHECK_MS)
@@ -114,6 +138,24 @@ async function clearInterruptedSaves() {
   const { recent } = await loadSettings()
   const folders = new Set([await projectsFolder(), ...recent.map((file) => path.dirname(file))])
   for (const folder of folders) await clearLeftovers(folder, hasProjectExtension)
+}
+
+function lockPermissions() {
+  shell().allowPermissions(ALLOWED_PERMISSIONS)
+}
+
+/** A process beside the page, such as the one that draws; the page's own end is the window's affair. */
+function reportHelper({ type, name, reason, exitCode, clean }: ShellEvents['helperGone'][0]) {
+  if (clean) return
+  const isGpu = type === 'GPU'
+  const label = isGpu ? 'Processus graphique (GPU)' : `${type}${name ? ` (${name})` : ''}`
+  reportCrash({
+    kind: 'child-process-gone',
+    process: isGpu ? 'gpu' : type === 'Utility' ? 'utility' : 'other',
+    message: `${label} arrêté : ${reason}`,
+    reason,
+    exitCode,
+  })
 }
 
 let telemetryClosing = false

@@ -10,6 +10,7 @@ import { appUrl, iconPath, isAppUrl, isDev } from './config'
 
 export function createWindow() {
   const hidden = isDev() && process.env.TAVELIN_TEST_HIDDEN === '1'
+  shell().setDockIcon(iconPath())
   const window = shell().createWindow({
     title: 'Tavelin',
     width: 1480,
@@ -29,7 +30,9 @@ export function createWindow() {
     openExternalSafely(url)
   })
   window.on('firstFrame', () => {
-    if (!hidden) window.focus()
+    if (hidden) return
+    window.show()
+    window.focus()
   })
   window.on('loaded', () => {
     for (const file of pendingFiles.splice(0)) sendToPage('app:open-file', file)
@@ -55,7 +58,7 @@ async function recoverPage(window: ShellWindow, { reason, exitCode, clean }: Pro
     reason,
     exitCode,
   })
-  await shell().showMessage({
+  await shell().showMessage(window, {
     kind: 'error',
     message: tMain('rendererGoneTitle'),
     detail: tMain('rendererGoneDetail'),

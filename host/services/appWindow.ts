@@ -19,4 +19,9 @@ export function sendToPage<E extends HostEvent>(event: E, ...payload: HostEvents
   window?.send(event, ...payload)
 }
 
-export const focusWindow = () => window?.focus()
+export function focusWindow() {
+  if (!window) return
+  if (window.isMinimized()) window.restore()
+  window.show()
+  window.focus()
+}

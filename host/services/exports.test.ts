@@ -16,7 +16,7 @@ beforeEach(async () => {
 
 function save(fileName: string, kind: string, data: unknown, companions: unknown = []) {
   shell.answers.saveFile = path.join(folder, fileName)
-  return exports.saveExport({ kind, suggestedName: 'Plan: R+1/B', data, companions })
+  return exports.saveExport(null, { kind, suggestedName: 'Plan: R+1/B', data, companions })
 }
 async function* inParts(text: string) {
   const bytes = new TextEncoder().encode(text)
@@ -83,7 +83,7 @@ test.each([
 test('nothing is written for a cancelled dialog or an unknown format', async () => {
   shell.answers.saveFile = null
   const request = { kind: 'pdf', suggestedName: '', data: 'x', companions: [] }
-  expect(await exports.saveExport(request)).toEqual({ ok: true, data: null })
+  expect(await exports.saveExport(null, request)).toEqual({ ok: true, data: null })
   expect(await save('a.exe', 'exe', 'x')).toEqual({ ok: false, error: 'Format inconnu' })
   await expect(fs.readdir(folder)).rejects.toThrow()
 })

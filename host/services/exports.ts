@@ -7,6 +7,7 @@ import type { ApiFailure, ApiSuccess } from '../../shared/bridge/results'
 import { EXPORT_KINDS, type ExportKind } from '../../shared/files'
 import { isRecord } from '../../shared/isRecord'
 import { shell } from '../shell'
+import type { ShellWindow } from '../shell/types'
 import { fail } from './errors'
 import { cleanFileName, hasForbiddenChars, insideFolder, isUnsafeName, leadsInside } from './fileNames'
 import { writeFileAtomic } from './files'
@@ -35,15 +36,13 @@ interface ExportRequest {
   companions: unknown
 }
 
-export async function saveExport({
-  kind: asked,
-  suggestedName,
-  data,
-  companions,
-}: ExportRequest): Promise<ApiFailure | (ApiSuccess<string | null> & { skipped?: string[] })> {
+export async function saveExport(
+  window: ShellWindow | null,
+  { kind: asked, suggestedName, data, companions }: ExportRequest,
+): Promise<ApiFailure | (ApiSuccess<string | null> & { skipped?: string[] })> {
   const kind = EXPORT_KINDS.find((known) => known === asked)
   if (!kind) return fail(tIpc('unknownFormat'))
-  const file = await chooseFile(kind, String(suggestedName || 'Tavelin'))
+  const file = await chooseFile(window, kind, String(suggestedName || 'Tavelin'))
   if (!file) return { ok: true, data: null }
 
   const base = companionBase(file)
@@ -53,12 +52,12 @@ export async function saveExport({
   return { ok: true, data: file, ...(skipped.length ? { skipped } : {}) }
 }
 
-async function chooseFile(kind: ExportKind, name: string) {
+async function chooseFile(window: ShellWindow | null, kind: ExportKind, name: string) {
   const fileName = `${cleanFileName(name)}.${kind}`
   const testFolder = shell().isPackaged ? '' : process.env.TAVELIN_TEST_EXPORT_DIR
   if (testFolder) return path.join(testFolder, fileName)
   const format = tIpc(EXPORT_TYPES[kind])
-  return shell().pickSaveFile({
+  return shell().pickSaveFile(window, {
     title: tIpc('exportTitle', { format }),
     path: path.join(shell().folder('documents'), fileName),
     filter: { name: format, extensions: [kind] },

@@ -8,9 +8,9 @@
 import fs from 'node:fs/promises'
 import { isRecord } from '../../shared/isRecord'
 import type { UserRecord } from '../../shared/tavelin-api'
-import { shell } from '../shell'
 import { api } from './api'
 import { inTurn, readJsonFile, removeFile, replacePrivateFile, userDataPath } from './files'
+import { isClear, openSealed, sealMode, sealText } from './sealedStore'
 
 interface SessionRecord {
   token: string
@@ -49,11 +49,11 @@ export async function loadSession(): Promise<SessionRecord | null> {
 /** Without a store that seals, the session lives in memory only and ends with the application. */
 export async function saveSession(record: SessionRecord) {
   setSession(record)
-  const { secrets } = shell()
+  const bytes = await sealText(JSON.stringify(record))
   await inTurn(sessionFile(), async () => {
     if (cached !== record) return
-    if (secrets.isAvailable()) await replacePrivateFile(sessionFile(), secrets.seal(JSON.stringify(record)))
-    else await fs.rm(sessionFile(), { force: true })
+    if (isClear(bytes)) await fs.rm(sessionFile(), { force: true })
+    else await replacePrivateFile(sessionFile(), bytes)
   })
 }
 
@@ -108,11 +108,10 @@ const now = () => new Date().toISOString()
 
 async function readSession(): Promise<SessionRecord | null> {
   try {
-    const bytes = await fs.readFile(sessionFile())
-    const isClear = bytes[0] === 0x7b // "{", with which sealed bytes never begin
-    const record: unknown = JSON.parse(isClear ? bytes.toString() : shell().secrets.open(bytes))
+    const { text, reseal } = await openSealed(await fs.readFile(sessionFile()))
+    const record: unknown = JSON.parse(text)
     if (!isSession(record)) throw new Error('not a session')
-    if (isClear && shell().secrets.isAvailable()) sealLater(record)
+    if (reseal) resealLater(record)
     return record
   } catch {
     return migrateLegacySession()
@@ -123,7 +122,7 @@ function isSession(value: unknown): value is SessionRecord {
   return isRecord(value) && typeof value.token === 'string' && isUser(value.user)
 }
 
-function sealLater(record: SessionRecord) {
+function resealLater(record: SessionRecord) {
   if (cached !== undefined) return
   saveSession(record).catch(() => {}) // tried again at the next start
 }
@@ -144,7 +143,7 @@ async function migrateLegacySession(): Promise<SessionRecord | null> {
     },
     savedAt: now(),
   }
-  if (cached !== undefined || !shell().secrets.isAvailable()) return record // kept until it can be sealed
+  if (cached !== undefined || (await sealMode()) === 'none') return record // kept until it can be sealed
   await saveSession(record)
     .then(() => removeFile(legacyFile()))
     .catch(() => {}) // a full disk: tried again at the next start

@@ -39,6 +39,7 @@ export class FakeShell implements Shell {
   readonly args: readonly string[] = []
   readonly workingFolder = this.root
   readonly executable = join(this.root, 'tavelin')
+  readonly livesWithoutWindow = false
 
   /** What the user does with the dialogs to come. */
   readonly answers = {
@@ -64,7 +65,7 @@ export class FakeShell implements Shell {
   about = { name: '', version: '' }
   quits = 0 // quits that nothing prevented
 
-  private readonly folders = new Map<ShellFolder, string>()
+  private readonly folders = new Map<ShellFolder, string>([['script', join(this.root, 'dist', 'host')]])
   private readonly events = new Emitter<ShellEvents>()
   private readonly handlers = new Map<string, RequestHandler>()
 
@@ -111,6 +112,7 @@ export class FakeShell implements Shell {
   setAbout(about: { name: string; version: string }) {
     this.about = about
   }
+  setDockIcon() {}
   setMenu(menus: readonly MenuItem[]) {
     this.menu = menus
   }
@@ -123,19 +125,19 @@ export class FakeShell implements Shell {
     return window
   }
 
-  async showMessage(message: MessageOptions) {
+  async showMessage(_parent: ShellWindow | null, message: MessageOptions) {
     this.messages.push(message)
     return this.answers.message
   }
-  async pickFile(options: PickFileOptions) {
+  async pickFile(_parent: ShellWindow | null, options: PickFileOptions) {
     this.pickers.push(options)
     return this.answers.file
   }
-  async pickFolder(options: { title: string }) {
+  async pickFolder(_parent: ShellWindow | null, options: { title: string }) {
     this.pickers.push(options)
     return this.answers.folder
   }
-  async pickSaveFile(options: PickSaveOptions) {
+  async pickSaveFile(_parent: ShellWindow | null, options: PickSaveOptions) {
     this.pickers.push(options)
     return this.answers.saveFile
   }
@@ -196,8 +198,12 @@ interface SentEvent {
 class FakeWindow implements ShellWindow {
   url = ''
   title: string
+  edited = false
+  representedFile = ''
   loading = false
   live = true
+  minimized = false
+  shown = false
   destroyed = false
   focused = 0
   reloads = 0
@@ -238,8 +244,17 @@ class FakeWindow implements ShellWindow {
   hasLivePage() {
     return this.live
   }
+  show() {
+    this.shown = true
+  }
   focus() {
     this.focused += 1
+  }
+  restore() {
+    this.minimized = false
+  }
+  isMinimized() {
+    return this.minimized
   }
   close() {
     if (this.destroyed || isPrevented((event) => this.emit('closing', event))) return
@@ -251,6 +266,12 @@ class FakeWindow implements ShellWindow {
   }
   setTitle(title: string) {
     this.title = title
+  }
+  setEdited(edited: boolean) {
+    this.edited = edited
+  }
+  setRepresentedFile(path: string) {
+    this.representedFile = path
   }
   send<E extends HostEvent>(event: E, ...payload: HostEvents[E]) {
     this.sent.push({ event, payload })

@@ -28,19 +28,23 @@ export interface Shell {
   claimInstance(): Promise<boolean>
   handleScheme(scheme: string): void
   quit(): void
+  /** Whether the system still shows the application, and can reopen it, once its window is closed. */
+  readonly livesWithoutWindow: boolean
+
   allowPermissions(allowed: ReadonlySet<string>): void
   setAbout(about: { name: string; version: string }): void
+  setDockIcon(path: string): void
   setMenu(menus: readonly MenuItem[]): void
   createWindow(options: WindowOptions): ShellWindow
-  /** The address under which a window loads the built page. */
-  pageUrl(): string
+  /** The address under which a window loads a built page. */
+  pageUrl(indexFile: string): string
 
   /** Gives the index of the button chosen. */
-  showMessage(message: MessageOptions): Promise<number>
-  pickFile(options: PickFileOptions): Promise<string | null>
-  pickFolder(options: { title: string }): Promise<string | null>
+  showMessage(parent: ShellWindow | null, message: MessageOptions): Promise<number>
+  pickFile(parent: ShellWindow | null, options: PickFileOptions): Promise<string | null>
+  pickFolder(parent: ShellWindow | null, options: { title: string }): Promise<string | null>
   /** The path ends in the filter's extension, and the user has agreed to replace a file that is there. */
-  pickSaveFile(options: PickSaveOptions): Promise<string | null>
+  pickSaveFile(parent: ShellWindow | null, options: PickSaveOptions): Promise<string | null>
 
   openLink(url: string): Promise<void> // resolves once the system has the link, not when it is shown
   trash(path: string): Promise<void>
@@ -63,6 +67,7 @@ export type ShellFolder =
   | 'temp'
   | 'home'
   | 'resources'
+  | 'script' // of the host's own script
 
 export type RequestHandler = (sender: Sender, ...args: unknown[]) => unknown
 
@@ -79,9 +84,13 @@ export interface Preventable {
 
 export interface ShellEvents {
   secondInstance: [args: string[], workingFolder: string]
+  openUrl: [url: string]
+  openFile: [path: string]
+  activate: [hasWindow: boolean]
   beforeQuit: [] // before the windows are asked to close
   willQuit: [event: Preventable] // after they have closed; comes again with the next `quit`
   allWindowsClosed: []
+  helperGone: [helper: ProcessEnd & { type: string; name?: string | undefined }]
 }
 
 export interface ProcessEnd {
@@ -107,10 +116,15 @@ export interface ShellWindow {
   reload(): void
   isLoading(): boolean
   hasLivePage(): boolean // false from a crash of the page until its reload
-  focus(): void // brings it back when it is minimised
+  show(): void
+  focus(): void
+  restore(): void
+  isMinimized(): boolean
   close(): void
   isDestroyed(): boolean
   setTitle(title: string): void
+  setEdited(edited: boolean): void // mark on the close button, macOS
+  setRepresentedFile(path: string): void // macOS; "" for none
   send<E extends HostEvent>(event: E, ...payload: HostEvents[E]): void
 }
 
@@ -184,6 +198,9 @@ export interface SecretStore {
   isAvailable(): boolean
   seal(text: string): Uint8Array
   open(bytes: Uint8Array): string
+  isAvailableAsync?(): Promise<boolean>
+  sealAsync?(text: string): Promise<Uint8Array>
+  openAsync?(bytes: Uint8Array): Promise<{ text: string; reseal: boolean }>
 }
 
 export interface ShellImage {

@@ -4,7 +4,7 @@ import type { ApiResult } from '../../../shared/bridge/results'
 import type { CloudUpload } from '../../../shared/tavelin-api'
 import { Turns } from '../../../shared/turns'
 import { shell } from '../../shell'
-import { sendToPage } from '../appWindow'
+import { mainWindow, sendToPage } from '../appWindow'
 import { fail } from '../errors'
 import { tIpc } from '../locales/ipc'
 import { cloudIdOf, forgetLink } from './links'
@@ -67,7 +67,7 @@ async function ask<const Key extends IpcKey>(
   buttons: readonly Key[],
   kind: 'warning' | 'info' = 'warning',
 ): Promise<Key | undefined> {
-  const choice = await shell().showMessage({
+  const choice = await shell().showMessage(mainWindow.get(), {
     kind,
     message: tIpc(message, { name }),
     detail: tIpc(detail, { name }),

@@ -64,7 +64,7 @@ describe('refused, with nothing written:', () => {
 test('what the user reached may be written, and the recent list remembers it after a restart', async () => {
   const elsewhere = path.join(shell.folder('home'), 'Villa.tavelin')
   shell.answers.saveFile = elsewhere
-  expect(await store.pickSave('Villa')).toBe(elsewhere)
+  expect(await store.pickSave(null, 'Villa')).toBe(elsewhere)
   await store.writeProject(elsewhere, { name: 'Villa' })
   await start(shell)
   expect(Buffer.from(await store.readProject(elsewhere)).toString()).toBe('{"name":"Villa"}')
@@ -102,7 +102,7 @@ test('with the projects folder on a disk that is not there, work can be saved el
   const { updateSettings } = await import('../settings')
   await updateSettings({ projectsFolder: path.join(folder, 'no folder', 'Projets') })
   shell.answers.saveFile = file
-  await store.writeProject(await store.pickSave('Villa'), { name: 'Villa' })
+  await store.writeProject(await store.pickSave(null, 'Villa'), { name: 'Villa' })
   expect(shell.pickers).toMatchObject([{ path: path.join(shell.folder('documents'), 'Villa.tavelin') }])
   expect(await listing.listProjects()).toMatchObject([{ path: file }])
 })

@@ -4,6 +4,7 @@ import path from 'node:path'
 import { MAX_PROJECT_BYTES, PROJECT_EXT } from '../../../shared/files'
 import { isRecord } from '../../../shared/isRecord'
 import { shell } from '../../shell'
+import type { ShellWindow } from '../../shell/types'
 import { tErrors } from '../errors'
 import { cleanFileName, cutName, hasForbiddenChars, isUnsafeName } from '../fileNames'
 import { findFile, identityOf, inTurn, moveFile, replaceFile } from '../files'
@@ -138,8 +139,8 @@ function partsOf(document: unknown): AsyncIterable<Uint8Array> | Uint8Array[] {
     : [Buffer.from(JSON.stringify(document))]
 }
 
-export async function pickOpen(): Promise<string | null> {
-  const file = await shell().pickFile({
+export async function pickOpen(window: ShellWindow | null): Promise<string | null> {
+  const file = await shell().pickFile(window, {
     title: tFiles('openTitle'),
     folder: await dialogFolder(),
     filters: [projectFilter()],
@@ -148,8 +149,8 @@ export async function pickOpen(): Promise<string | null> {
   return file || null
 }
 
-export async function pickSave(suggestedName: string): Promise<string | null> {
-  const chosen = await shell().pickSaveFile({
+export async function pickSave(window: ShellWindow | null, suggestedName: string): Promise<string | null> {
+  const chosen = await shell().pickSaveFile(window, {
     title: tFiles('saveTitle'),
     path: path.join(await dialogFolder(), cleanProjectName(suggestedName) + PROJECT_EXT),
     filter: projectFilter(),

@@ -36,7 +36,7 @@ export interface TelemetryEvent {
   props?: Props
 }
 
-export type CrashProcess = 'main' | 'renderer'
+export type CrashProcess = 'main' | 'renderer' | 'gpu' | 'utility' | 'other'
 
 /** Identical errors, grouped until the service has accepted them. */
 export interface CrashRecord extends CrashReport {

@@ -40,6 +40,7 @@ class ChromiumShell implements Shell {
   readonly args = process.argv.slice(2)
   readonly workingFolder = process.cwd()
   readonly executable = process.execPath
+  readonly livesWithoutWindow = false // no icon of ours stays in the dock: the window is the browser's
 
   private readonly events = new Emitter<ShellEvents>()
   private readonly handlers = new Map<string, RequestHandler>()
@@ -62,6 +63,7 @@ class ChromiumShell implements Shell {
       ...folders,
       userData: path.join(folders.appData, 'Tavelin'),
       resources: path.join(root, 'build'),
+      script: scriptFolder,
     }
     this.secrets = createSecretStore(keys)
     if (this.isPackaged) delete process.env.TAVELIN_BROWSER_ARGS // only for tests
@@ -127,6 +129,8 @@ class ChromiumShell implements Shell {
   setAbout(about: { name: string; version: string }) {
     this.about = about
   }
+  setDockIcon() {} // the dock shows the browser's
+
   setMenu(menus: readonly MenuItem[]) {
     this.menus = menus
     this.window?.surface.setMenu(
@@ -192,22 +196,22 @@ class ChromiumShell implements Shell {
     return { ...options, hidden: true }
   }
 
-  async showMessage(options: MessageOptions) {
+  async showMessage(_parent: ShellWindow | null, options: MessageOptions) {
     // Without a window there is nobody to read it.
     return this.window?.surface.showMessage(options) ?? options.dismissButton ?? options.buttons.length - 1
   }
 
-  pickFile({ title, folder, button, filters }: PickFileOptions) {
+  pickFile(_parent: ShellWindow | null, { title, folder, button, filters }: PickFileOptions) {
     const start = folder ?? this.folder('documents')
     return this.pickPath({ mode: 'open', title, start, filters }, button ?? tShell('open'))
   }
-  pickFolder({ title }: { title: string }) {
+  pickFolder(_parent: ShellWindow | null, { title }: { title: string }) {
     return this.pickPath(
       { mode: 'folder', title, start: this.folder('documents'), filters: [] },
       tShell('choose'),
     )
   }
-  pickSaveFile({ title, path: start, filter }: PickSaveOptions) {
+  pickSaveFile(_parent: ShellWindow | null, { title, path: start, filter }: PickSaveOptions) {
     return this.pickPath({ mode: 'save', title, start, filters: [filter] }, tShell('save'))
   }
 
@@ -215,7 +219,7 @@ class ChromiumShell implements Shell {
     const mayReplace = async (file: string) => {
       const message = tShell('exists', { name: path.basename(file) })
       const buttons = [tShell('replace'), tShell('cancel')]
-      return (await this.showMessage({ kind: 'warning', message, buttons, defaultButton: 1 })) === 0
+      return (await this.showMessage(null, { kind: 'warning', message, buttons, defaultButton: 1 })) === 0
     }
     // Whoever looks at a hidden window, as tests do, sees its page alone.
     const answer = this.window?.isHidden ? null : await askSystem(question, mayReplace)

@@ -121,9 +121,19 @@ export class ChromiumWindow implements ShellWindow {
     return this.state !== 'gone'
   }
 
+  show() {} // the browser shows its window by itself
+
   focus() {
     this.remote?.run('Page.bringToFront')
+    this.restore()
+  }
+
+  restore() {
     this.remote?.setBounds({ windowState: 'normal' })
+  }
+
+  isMinimized() {
+    return false // not known without asking; `focus` restores in any case
   }
 
   close() {
@@ -142,6 +152,9 @@ export class ChromiumWindow implements ShellWindow {
   setTitle(title: string) {
     this.surface.setTitle(title)
   }
+
+  setEdited() {} // the browser's window has no such mark
+  setRepresentedFile() {}
 
   send<E extends HostEvent>(event: E, ...payload: HostEvents[E]) {
     if (this.connection) this.connection.emit(event, ...payload)
