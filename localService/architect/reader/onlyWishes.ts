@@ -39,17 +39,14 @@ const isUnread = (clause: Clause) => !isUnderstood(clause) && !isSent(clause.rea
 /** Neither what asks for something, nor an unknown thing in a list: "a gazebo, a bench". */
 function tells(clause: Clause): boolean {
   const [piece] = clause.pieces
-  return isUnread(clause) && !piece!.isWish && !isOrder(piece!) && !isListed(piece!)
+  return isUnread(clause) && !piece!.isWish && !piece!.verb && !isListed(piece!)
 }
 
-const isOrder = ({ verb, phrases }: Piece) =>
-  verb !== null && phrases.every(({ start }) => start > verb.start)
-
 /** "A gazebo", "string lights over the terrace", "a tree every 4 m along the drive". */
-function isListed({ verb, phrases }: Piece): boolean {
+function isListed({ phrases }: Piece): boolean {
   const [first, ...others] = phrases
   const isTold = holds(phrases, TELLING) // "the price of a pool, of a hedge"
-  if (verb || !first || isTold || holds(others, PRONOUNS)) return false
+  if (!first || isTold || holds(others, PRONOUNS)) return false
   const isOne = first.amount !== undefined || meant(first, ARTICLES) === 'indefinite'
   const isNamed = !isOf(first, ARTICLES) && !phrases.some(isUnknown)
   return isNamed || (isOne && (!others.some(isUnknown) || !holds(others, ARTICLES)))

@@ -43,18 +43,12 @@ export function isPlural({ text, pronoun }: Part, thing: string, language: Langu
   return pronoun === 'several' || (/[sx]$/.test(noun) && !names.includes(fold(text)))
 }
 
-/** "A fence in front", and then "a hedge all around": it runs round the plot, and not round these. */
-const OF_PLOT: ReadonlySet<string | null> = new Set(['fence', 'hedge', 'path'])
-const isOfPlot = ({ thing }: Standing) => OF_PLOT.has(thing) || OF_PLOT.has(THINGS[thing ?? '']?.isA ?? null)
-
 /** These actions know by a word, whether they belong to the house or not. */
 const SITE_WORDS: ReadonlySet<string> = new Set(['terrace', 'pool', 'path'])
 
 /** "In the shade", and nothing more, is under the tallest tree. */
 const SHADE = /ombre$|shade$/i
-const shadeIn = ({ scene }: Context) =>
-  tallestOf(scene.objects.filter(({ garden, height }) => garden === 'plant' && height > TREE_HEIGHT))
-const TREE_HEIGHT = 3
+const shadeIn = ({ scene }: Context) => tallestOf(scene.objects.filter(({ garden }) => garden === 'plant'))
 
 const tallestOf = (things: readonly SceneObject[]) => things.toSorted((a, b) => b.height - a.height)[0]?.ref
 
@@ -70,7 +64,7 @@ export function findAnchor(part: Part, context: Context): string | null | undefi
   const { made, scene } = context
   const there = candidatesFor(part, thing ?? '', context)
   const isAround = !thing && meant(part, RELATIONS) === 'around' // "a hedge all around" runs round the plot
-  if (isAround && there[0] && (isOfPlot(there[0]) || made.length === 0)) return undefined
+  if (isAround && made.length === 0) return undefined
   const isOfHouse =
     made.some(({ isHouse }) => isHouse) || // it may be part of its brief
     (thing === 'pool' && scene.ofHouses.pools.length > 0) ||

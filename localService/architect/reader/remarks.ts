@@ -11,16 +11,7 @@ import { EXCEPT } from './words/lines'
 import { PAINTS } from './words/materials'
 import { RELATIONS } from './words/places'
 import { ROOMS_BY_USE } from './words/rooms'
-import {
-  ARTICLES,
-  DISLIKING,
-  KEEPING,
-  LINKS,
-  NEGATIONS,
-  OBLIGING,
-  RESERVATIONS,
-  TELLING,
-} from './words/sentence'
+import { ARTICLES, DISLIKING, KEEPING, LINKS, OBLIGING, RESERVATIONS, TELLING } from './words/sentence'
 
 export interface Asked extends Piece {
   about?: readonly Standing[] // what the remark before it named
@@ -41,15 +32,14 @@ export function withoutRemarks(pieces: readonly Piece[], context: Context): With
   let room: readonly Phrase[] = []
   let isRemark = false
   let isDisliked = false
-  let isReason = false
   const isAnywhere = !pieces.some((piece) => isOrder(piece) && holds(piece.phrases, RELATIONS))
   for (const piece of pieces) {
     const last = asked.at(-1)
-    const goesOn: boolean = isRemark && piece.joint === 'and' && !piece.isWish && !(isReason && piece.verb) // "they have a pool and plant a hedge"
+    const goesOn: boolean = isRemark && piece.joint === 'and' // "they have a pool and plant a hedge"
     const isHow =
       piece.phrases.some((phrase) => meant(phrase, RELATIONS) === 'facing') || // "so that it faces the pool"
       (piece.joint === 'because' && last?.asks === 'turn' && !last.phrases.some(({ amount }) => amount)) // "so that it is parallel to the house"
-    isReason = (piece.joint === 'because' && !isHow) || (goesOn && isReason)
+    const isReason = piece.joint === 'because' && !isHow
     const keeps = !isOrder(piece) && keepsIn(piece, context)
     for (const { ref } of keeps || []) kept.add(ref)
     isRemark =
@@ -104,13 +94,8 @@ const isOrder = ({ verb, isWish }: Piece) => verb !== null || isWish
 
 /** With a measure, a colour or "should" it says how the thing is to be. */
 function tells({ phrases }: Piece): boolean {
-  if (holds(phrases, DISLIKING)) return true
-  const at = phrases.findIndex((phrase) => isOf(phrase, TELLING))
   return (
-    at >= 0 &&
-    !holds(phrases, RESERVATIONS, PAINTS, OBLIGING) &&
-    !phrases.some(({ amount }) => amount?.unit) &&
-    !(holds(phrases, NEGATIONS) && phrases.some(namesThing)) // "we don't like laurels"
+    holds(phrases, DISLIKING) || (holds(phrases, TELLING) && !holds(phrases, RESERVATIONS, PAINTS, OBLIGING))
   )
 }
 

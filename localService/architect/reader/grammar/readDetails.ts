@@ -48,7 +48,7 @@ export function readDetails(
      * it, or to the first where none is.
      */
     const nounFor = (at: number) => {
-      const isBefore = parts[at]!.amount || language === 'en' || meant(parts[at]!, LOOKS) // « un grand salon »
+      const isBefore = parts[at]!.amount || language === 'en'
       if (isBefore && nouns[at + 1]) return nouns[at + 1]
       return nouns.slice(0, at).findLast(Boolean) ?? (isAside ? nouns.slice(at).find(Boolean) : undefined)
     }
@@ -96,7 +96,7 @@ function isOfPlace(at: number, parts: readonly Part[], head: Part | undefined): 
 function take(details: Details, part: Part, said: Watched): string | undefined {
   const name = find(details, part, said, { isNoun: false })
   if (name) said.add(name, part, details[name]!.read(part), details[name]!)
-  return name ?? Object.keys(details).find((same) => said.repeats(same, details[same]!.read(part)))
+  return name
 }
 
 const find = (details: Details, part: Part, said: Watched, { isNoun }: { isNoun: boolean }) =>
@@ -109,14 +109,12 @@ const find = (details: Details, part: Part, said: Watched, { isNoun }: { isNoun:
 class Watched {
   readonly values: Readonly<Record<string, unknown>> = {}
   private readonly parts = new Map<string, Part>()
-  private readonly words = new Map<string, unknown>()
   private readonly inner = new Map<string, Watched>()
   private readonly used = new Set<string>()
 
   add(name: string, part: Part, value: unknown, { isIdle }: Pick<Detail<unknown>, 'isIdle'>) {
     if (isIdle) this.used.add(name)
     this.parts.set(name, part)
-    this.words.set(name, value)
     if (value instanceof Watched) this.inner.set(name, value)
     const get = () => {
       this.used.add(name)
@@ -124,9 +122,6 @@ class Watched {
     }
     Object.defineProperty(this.values, name, { get, enumerable: true, configurable: true })
   }
-
-  /** "Stone slabs" are slabs. */
-  repeats = (name: string, value: unknown) => typeof value === 'string' && this.words.get(name) === value
 
   drop(name: string) {
     this.parts.delete(name)
