@@ -287,6 +287,14 @@ testAgain([
     actions: [{ type: 'undo' }, { type: 'move', target: 'Banc', by: [-1, 0, 0] }],
   },
   {
+    after: { fr: 'Le tour de la piscine en pierre', en: 'The pool surround in stone' },
+    fr: '1m50 de large', // and the pool stays as wide as it is
+    en: '1.5 m wide',
+    stands: ['house', 'pool'],
+    selected: ['pool'],
+    actions: [{ type: 'resize', target: 'pool', deck: 1.5, deckMaterial: 'pierre' }],
+  },
+  {
     after: { fr: 'Déplace le banc de 50 cm à gauche', en: 'Move the bench 50 cm to the left' },
     fr: 'non, 80', // centimetres, as before
     en: 'no, 80',
