@@ -27,6 +27,7 @@ beforeEach(() => {
   const dressed = new MeshStandardMaterial()
   const looks = {
     look: () => dressed,
+    nameLook: (_id: string | null, part: object) => JSON.stringify(part),
     forEditMaterial(material: Material, part: PartLookInfo) {
       asked.push({ ...part, id: material.userData.materialId })
       return dressed

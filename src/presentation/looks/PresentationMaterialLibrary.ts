@@ -34,7 +34,6 @@ import { lookRow, type PresentationLook, shaderFlagsForLook } from './table'
 
 const LOOKS_WITHOUT_CATALOGUE: ReadonlySet<PresentationLook> = new Set(['verre', 'eau', 'photo', 'masque'])
 const MIRRORS: ReadonlySet<PresentationLook> = new Set(['verre', 'eau'])
-const JOINERY: ReadonlySet<PresentationLook> = new Set(['bois', 'peinture', 'metal'])
 const FACADES: ReadonlySet<PresentationLook> = new Set([
   'enduit',
   'beton',
@@ -72,17 +71,20 @@ export class PresentationMaterialLibrary {
     private readonly onReady: () => void = () => {},
   ) {}
 
+  /** The same for parts that a material makes look the same. */
+  nameLook(id: string | null, part: Omit<PartLookInfo, 'side'>): string {
+    return JSON.stringify(this.lookOf(id, part))
+  }
+
   /** What replaces a material of the editor on a mesh of the given part. */
   forEditMaterial(editMaterial: Material, part: PartLookInfo): Material {
     const id = (editMaterial.userData.materialId ?? null) as string | null
     const photo = editMaterial instanceof MeshStandardMaterial ? editMaterial.map : null
     const isPalette = id === PALETTE_MATERIAL
     const record = resolveMaterial(this.model, id)
-    const look = isPalette ? 'peinture' : lookForMaterial(id, record, part)
+    const { look, place, isSmooth } = this.lookOf(id, part)
     if (look === 'masque') return this.hidden
 
-    const place = placeInHouse(look, part)
-    const isSmooth = isGutter(part.type)
     const hasCatalogue =
       !isSmooth && !LOOKS_WITHOUT_CATALOGUE.has(look) && hasCatalogueTexture(this.model, id)
     const kind = isSmooth ? 'smooth' : hasCatalogue ? 'tex' : ''
@@ -155,6 +157,12 @@ export class PresentationMaterialLibrary {
     for (const records of [this.materials, this.textures, this.masks]) records.clear()
   }
 
+  private lookOf(id: string | null, part: Omit<PartLookInfo, 'side'>) {
+    const look =
+      id === PALETTE_MATERIAL ? 'peinture' : lookForMaterial(id, resolveMaterial(this.model, id), part)
+    return { look, place: placeInHouse(look, part), isSmooth: isGutter(part.type) }
+  }
+
   private cached(key: string, make: () => MeshStandardMaterial): MeshStandardMaterial {
     return entryOf(this.materials, key, make)
   }
@@ -189,7 +197,7 @@ export class PresentationMaterialLibrary {
       ...PLACES[place].effects,
       ...effects,
       ...(MIRRORS.has(look) && { mirror: true as const }),
-      ...(place === 'outside' && JOINERY.has(look) && { joinery: true as const }),
+      ...(place === 'outside' && (FACADES.has(look) || look === 'metal') && { joinery: true as const }),
       ...(isFacade(place) && FACADES.has(look) && { metered: true as const }),
     }
     if (Object.keys(flags).length) patchPresentationShader(material, this.uniforms, flags)

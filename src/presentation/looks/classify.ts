@@ -152,7 +152,7 @@ const isOutdoors = (type: string | null) =>
  */
 export type PlaceInHouse = 'outside' | 'inside' | 'room' | 'both' | 'window'
 
-export function placeInHouse(look: PresentationLook, { type, role }: PartLookInfo): PlaceInHouse {
+export function placeInHouse(look: PresentationLook, { type, role }: Part): PlaceInHouse {
   if (isOutdoors(type)) return 'outside'
   if (look === 'verre') return type === 'free-object' ? 'outside' : 'window' // a car has no lit room
   if (role === 'drawn') return 'both'

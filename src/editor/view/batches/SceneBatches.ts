@@ -22,8 +22,8 @@ interface BatchStyle {
   edges: boolean
 }
 
-/** Names the group of a placed object; objects of different groups are drawn apart. */
-export type GroupOf = (definition: Definition, path: InstancePath) => string
+/** Names the group of what a placed object has of one material; different groups are drawn apart. */
+export type GroupOf = (definition: Definition, path: InstancePath, material: FaceMaterial) => string
 
 const edgeMaterial = (look: LineBasicMaterialParameters) => drawNearer(new LineBasicMaterial(look), 'edge')
 
@@ -137,7 +137,7 @@ export class SceneBatches {
   private lookOf(node: SceneNode, side: Look['side'], material: FaceMaterial): Look {
     const { faded, definition, path } = node
     const glass = this.glassOf(node)
-    const group = this.groupOf(definition, path)
+    const group = this.groupOf(definition, path, material)
     const key = [side, material, faded, glass, group].join('|')
     return entryOf(this.looks, key, () => ({
       side,
