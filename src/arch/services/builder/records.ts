@@ -69,14 +69,6 @@ export interface RoomLink {
   free: Interval[] // where runs may cross
   under: Interval[] // where they may pass below or above a door
   span: Interval
-  places: Partial<Record<RoutingZone, CrossingPlaces>> // as last worked out
-}
-
-/** Where a partition can be crossed best, and what that costs. */
-export interface CrossingPlaces {
-  pieces: Interval[]
-  penalty: number
-  reserved: number // how much was reserved on both faces then
 }
 
 export interface WallPosition {

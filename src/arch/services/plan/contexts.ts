@@ -146,5 +146,5 @@ function linkBetween(first: Border, second: Border, sa: 'N' | 'E', openings: Int
   if (!isWide(common)) return []
   const free = subtractIntervals(common, openings).filter(isWide)
   const under = subtractIntervals(common, free).filter(isWide)
-  return [{ a: first.room, b: second.room, sa, sb: OPPOSITE_SIDE[sa], free, under, span, places: {} }]
+  return [{ a: first.room, b: second.room, sa, sb: OPPOSITE_SIDE[sa], free, under, span }]
 }

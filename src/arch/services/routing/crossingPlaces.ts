@@ -1,7 +1,7 @@
 /** The stretches of a partition where a run may cross it, and what that costs. */
 import { subtractIntervals } from '../../../geometry/plan/intervals'
 import type { Interval } from '../../house/records'
-import type { CrossingPlaces, LevelContext, RoomLink, RoutingZone } from '../builder/records'
+import type { LevelContext, RoomLink, RoutingZone } from '../builder/records'
 import { LANE_REACH, routingZoneBand } from './lanes'
 import { clampWallOffset } from './perimeter'
 
@@ -16,18 +16,7 @@ export function findCrossingPlaces(
   zone: RoutingZone,
   link: RoomLink,
   anyRoom: boolean,
-): CrossingPlaces {
-  const reserved = lv.rooms[link.a]!.busy[link.sa].length + lv.rooms[link.b]!.busy[link.sb].length
-  let places = link.places[zone]
-  if (places?.reserved !== reserved) {
-    places = { ...bestPlaces(lv, zone, link), reserved }
-    link.places[zone] = places
-  }
-  if (places.pieces.length > 0 || !anyRoom) return places
-  return { pieces: [...link.free, ...link.under], penalty: 0, reserved }
-}
-
-function bestPlaces(lv: LevelContext, zone: RoutingZone, link: RoomLink) {
+): { pieces: Interval[]; penalty: number } {
   const [low, high] = routingZoneBand(lv, zone)
   const [roomA, roomB] = [lv.rooms[link.a]!, lv.rooms[link.b]!]
   const busy = [...roomA.busy[link.sa], ...roomB.busy[link.sb]].filter(({ z0, z1 }) => z1 > low && z0 < high)
@@ -54,6 +43,7 @@ function bestPlaces(lv: LevelContext, zone: RoutingZone, link: RoomLink) {
     [0.6, () => without(link.under, all)],
     [2, () => without(link.free, hard)],
     [2.5, () => without(link.under, hard)],
+    [0, () => (anyRoom ? [...link.free, ...link.under] : [])],
   ]
   for (const [penalty, find] of kinds) {
     const pieces = find()
