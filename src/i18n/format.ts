@@ -25,9 +25,9 @@ export const formatUiNumber = (
 export const formatTwoDecimals = (value: number) =>
   formatUiNumber(value, { minimumFractionDigits: 2, maximumFractionDigits: 2 })
 
-/** "12,5 m³", on one line. */
+/** "12,5 m³", on one line also with a unit that no sentence has. */
 export const formatQuantity = (value: number, unit: string, decimals = 1) =>
-  applyTypography(`${formatUiNumber(value, decimals)} ${unit}`)
+  applyTypography(`${formatUiNumber(value, decimals)} ${unit}`).replace(' ', '\u00a0')
 
 /** Empty for an invalid date. Written in the local time zone. */
 export function formatUiDate(

@@ -15,7 +15,7 @@ import { ComponentsTab } from './side/ComponentsTab'
 import { EditorSidePanel } from './side/EditorSidePanel'
 import { InfoTab } from './side/InfoTab'
 import { OutlinerTab } from './side/OutlinerTab'
-import { TOOL_TABLE } from './toolbar/toolBarTable'
+import { toolKey } from './toolbar/toolBarTable'
 
 let t: TestEditor
 beforeEach(() => {
@@ -254,7 +254,7 @@ test('what is locked is not opened by a click on one of its parts in the outline
 
 test('the tool bar shows the keys that the keyboard knows', () => {
   for (const [key, id] of TOOL_KEYS) {
-    const shown = TOOL_TABLE.get(id)?.key
+    const shown = toolKey(id)
     if (shown) expect(shown).toBe(key === ' ' ? 'Space' : key.toUpperCase())
   }
 })
