@@ -123,6 +123,15 @@ for (const { name, rise, zPool } of POOLS) {
   })
 }
 
+test('steps to a pool with a pad of its own lead down beside the terrace of the garden', () => {
+  const relief = slopeOf({ rise: 0.12, direction: Math.PI / 2 })
+  const pool: PlanRect = [-4, -13, 4, -8]
+  const basin: PlanRect = [-3, -12, 3, -9]
+  const terrace: PlanRect = [-2, -8, 2, -4]
+  const plan = planTerracedPlatform(houseOn(relief, { pool, basin, keptFree: [terrace] }))!
+  expect(Math.abs(plan.stairs!.start[0])).toBeGreaterThan(2)
+})
+
 test('where cars get to a carport, the ground before it stays as it lies', () => {
   const relief = slopeOf({ rise: 0.12, direction: 0 })
   const [garage, isCarport] = [doorOn('N', 0), true]
