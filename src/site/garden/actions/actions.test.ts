@@ -3,7 +3,7 @@ import { planHouse } from '../../../arch/house/planner/planHouse'
 import type { HouseBrief } from '../../../arch/house/records'
 import { translationXYZ } from '../../../geometry/mat4'
 import { rectPolygon } from '../../../geometry/plan/planPolygons'
-import { crossXy, distanceXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
+import { crossXy, distanceXy, type PlanPoint, pointAhead, subXy } from '../../../geometry/plan/planVectors'
 import { polygonCentroid, signedAreaXy } from '../../../geometry/polygon'
 import { vec3 } from '../../../geometry/vec3'
 import { setLanguage } from '../../../i18n/language'
@@ -196,6 +196,32 @@ test.each(['left', 'right'] as const)(
     expect(side === 'left' ? Math.max(...asides) > maxL : Math.min(...asides) < minL).toBe(true)
   },
 )
+
+test.each([4, 16, 28])(
+  'a path to the pool or terrace of garden %d leads past plants, steps and walls',
+  (seed) => {
+    const { model } = seededPlot(seed, { brief: { pool: true, terrace: true } })
+    const run = (action: GardenAction) =>
+      model.transact('garden', () => runGardenAction(gardenContext(model), action))
+    run({ type: 'garden' })
+    const before = gardenFaults(model)
+    for (const to of ['pool', 'terrace']) run({ type: 'path', to })
+    const isNew = (fault: string) => !before.includes(fault) && !fault.startsWith('a way out ends')
+    expect(gardenFaults(model).filter(isNew)).toEqual([])
+  },
+)
+
+test('a shrub on the straight way to the front door makes room, and one reads it', () => {
+  const { model } = seededPlot(0, { slope: 0, area: 1500, brief: { pool: false, terrace: false } })
+  const context = gardenContext(model)
+  const { entrance } = analyzeGardenSite(model)
+  const { point, foot = point, outward } = entrance!
+  const positions = [pointAhead(foot, outward, 3)]
+  for (const action of [{ type: 'plant', species: 'arbuste', positions }, { type: 'path' }] as const)
+    model.transact('garden', () => runGardenAction(context, action))
+  expect(gardenFaults(model)).toEqual([])
+  expect(context.notes).toEqual(['Déplacé ou adapté dans le jardin : Arbuste.'])
+})
 
 test('a fence gets the one gate that is asked for, and a later one stands in its line', () => {
   const { model } = seededPlot(0, { slope: 0, area: 1500, brief: { garage: true, pool: false } })
