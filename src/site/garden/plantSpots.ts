@@ -9,13 +9,14 @@ import { isInsideRing, polygonCentroid } from '../../geometry/polygon'
 import type { PlanRing } from '../scene/records'
 import type { GardenSite, PlantCircle } from './records'
 import {
+  type Clearance,
   distanceToAnchors,
   distanceToDoorway,
   houseExtent,
   isNearer,
   isOfHouse,
+  isPlaceFree,
   parcelDepth,
-  polylineDistance,
   seenFromDoor,
   sideDirection,
   toSiteFrame,
@@ -41,17 +42,13 @@ const ROOTS = 0.45
 /** Rise over run: banks are less steep. */
 const STEEPEST = 0.8
 
-/** How far a plant keeps its middle from everything, by the radius of its crown. */
-function clearances(r: number, tree: boolean) {
-  return tree
-    ? {
-        edge: Math.min(0.5 * r, 1.5) + 0.6,
-        house: 0.7 * r + 1.3,
-        hard: Math.max(0.6, 0.35 * r),
-        path: Math.max(0.7, 0.4 * r),
-        line: Math.max(0.9, 0.35 * r),
-      }
-    : { edge: r + 0.2, house: r + 0.2, hard: 0.8 * r, path: 0.7 * r, line: r + 0.3 }
+/** By the radius of its crown. */
+function clearances(r: number, tree: boolean): Clearance & { edge: number } {
+  const path = tree ? Math.max(0.7, 0.4 * r) : 0.7 * r
+  const doors = { forecourt: path, path, door: r, beforeDoor: DOORWAY_DEPTH }
+  if (!tree) return { ...doors, edge: r + 0.2, house: r + 0.2, hard: 0.8 * r, line: r + 0.3 }
+  const [hard, line] = [Math.max(0.6, 0.35 * r), Math.max(0.9, 0.35 * r)]
+  return { ...doors, edge: Math.min(0.5 * r, 1.5) + 0.6, house: 0.7 * r + 1.3, hard, line }
 }
 
 export function isPlantSpotFree(
@@ -61,17 +58,11 @@ export function isPlantSpotFree(
   radius: number,
   tree: boolean,
 ): boolean {
-  const { houseFootprints, hard, paths, forecourts, lines, plants, doorways, entrance } = site
+  const { plants, entrance } = site
   const keep = clearances(radius, tree)
   if (parcelDepth(site, x, y) < keep.edge) return false
-  if (plants.some((plant) => isCrowded(plant, x, y, radius, tree))) return false
-  const isNearHard = (ring: PlanRing) =>
-    isNearer(x, y, ring, houseFootprints.includes(ring) ? keep.house : keep.hard)
-  if (hard.some(isNearHard)) return false
-  if (paths.some(({ outline }) => isNearer(x, y, outline, keep.path))) return false
-  if (forecourts.some((ring) => isNearer(x, y, ring, keep.path))) return false
-  if (lines.some((line) => polylineDistance(x, y, line) < keep.line)) return false
-  if (doorways.some((door) => distanceToDoorway(door, x, y, DOORWAY_DEPTH) < radius)) return false
+  if (plants.some((plant) => isCrowded(plant, x, y, radius, tree)) || !isPlaceFree(site, x, y, keep))
+    return false
   if (entrance && distanceToDoorway(entrance, x, y, WAY_IN_DEPTH) < radius) return false
   return !tree || isTreeWelcome(site, x, y, radius)
 }
