@@ -46,7 +46,7 @@ const LANE = 0.3
 
 /** The first two openings get one, and stay open where it would stand on steps, or a pillar in somebody's way. */
 export function gatesIn(site: Ways, gaps: readonly BoundaryGap[]): GateRequest[] {
-  return besideEachOther(gaps).filter((gate) => !isInWay(site, gate) && !isOnStep(site, gate))
+  return besideEachOther(gaps).filter((gate) => !hasPillarOnWay(site, gate) && !isOnStep(site, gate))
 }
 
 /** Of a path or a house, or a wall, or where a bank has no room for steps. */
@@ -68,7 +68,7 @@ function isOnStep({ paths, houses, zAt }: Ways, { at, dir, width }: GateRequest)
 }
 
 /** Whether a pillar stands on a path, or on the steps or the ramp of a house. */
-export function isInWay({ paths, houses }: Omit<Ways, 'zAt'>, gate: GateRequest): boolean {
+export function hasPillarOnWay({ paths, houses }: Omit<Ways, 'zAt'>, gate: GateRequest): boolean {
   const ways = [...paths.map(({ outline }) => outline), ...houses.flatMap(({ accesses }) => accesses)]
   return pillarsOf(gate).some((pillar) =>
     ways.some((way) => distanceOutsidePolygon(...pillar, way) < PILLAR_ROOM),

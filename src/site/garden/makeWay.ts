@@ -13,6 +13,7 @@ import type { PlanRing } from '../scene/records'
 import { distanceOutsidePolygon } from '../scene/ringDistance'
 import { openPits } from '../terrain/lookup'
 import { GARDEN_ELEMENTS, type GivesWay } from './elements'
+import { hasPillarOnWay } from './gates'
 import { groundOf, type HouseGarden, readHouseGardens } from './houseGardens'
 import { areaOfPath, pathsIn } from './laidPaths'
 import { BEFORE_DOOR, moveAside, placeOf, TOUCHING } from './moveAside'
@@ -180,7 +181,8 @@ function openHedgesAndFences({ plot, house, gone, renewed }: Arrival) {
   const paths = pathsIn(plot.model).flatMap(areaOfPath)
   const isOnOne = (ways: readonly GardenPath[], { at }: GateRequest) =>
     ways.some(({ outline }) => distanceOutsidePolygon(...at, outline) < GATE_TO_PATH)
-  const isGateLeft = (gate: GateRequest) => isOnOne(plot.paths, gate) && !isOnOne(paths, gate)
+  const isGateLeft = (gate: GateRequest) =>
+    hasPillarOnWay({ paths, houses: [] }, gate) || (isOnOne(plot.paths, gate) && !isOnOne(paths, gate))
   const withAllWays = { ...house, paths, hard: [...house.hard, ...plot.houseFootprints] }
   for (const { instance, record } of thingsIn(plot.model)) {
     if (record.type === 'garden-hedge')
