@@ -5,8 +5,7 @@
 
 import { housesWithin, isHouseInstance } from '../../arch/house/readHouse'
 import { isOnlyPainted, readHandWork } from '../../arch/rebuild/handWork'
-import { instanceDisplayName } from '../../arch/walls/wallInfo'
-import { wallRecordOf } from '../../arch/walls/wallQueries'
+import { instanceDisplayName, wallInfo } from '../../arch/walls/wallInfo'
 import { definitionTypeOf } from '../../model/document/partMeta'
 import { isHouse } from '../../site/garden/ownGround'
 import { findTerrain } from '../../site/terrain/lookup'
@@ -89,7 +88,7 @@ const LONGEST_CALL = 3 // letters: "no", "oh", "non"
 /** "Remove the old house": a building that stood on the plot before, and not the only house that was designed. */
 export function isOldHouseMeant({ model, next, prompt = '' }: ActionRun, instanceId: string): boolean {
   if (next?.type === 'house' || !NAMES_OLD_HOUSE.test(normalizeRequestText(prompt))) return false
-  const isWhole = (id: string) => isHouse(model, id) && !wallRecordOf(model, id) // a wall may be drawn by itself
+  const isWhole = (id: string) => isHouse(model, id) && !wallInfo(model, id) // a wall may be drawn by itself
   const houses = [...model.root.instances.keys()].filter(isWhole)
   const terrain = findTerrain(model)
   return (

@@ -12,8 +12,8 @@ import { paintTarget, roomPart } from '../../arch/edits/paintRequests'
 import type { OpeningRect, WandTarget } from '../../arch/edits/wandTarget'
 import { isHouseInstance, readHouseProgram } from '../../arch/house/readHouse'
 import type { OpeningStyle } from '../../arch/walls/openingStyles'
+import { wallInfo } from '../../arch/walls/wallInfo'
 import { findOpening } from '../../arch/walls/wallOpenings'
-import { wallRecordOf } from '../../arch/walls/wallQueries'
 import { tAiExec } from '../../i18n/texts/aiExec'
 import { tAiWand } from '../../i18n/texts/aiWand'
 import type { Model } from '../../model/document/model'
@@ -49,7 +49,7 @@ export const SURFACE_HANDLERS = {
       const add = () => [addStyledOpening(run.model, wall, wanted).opening]
       followingOpenings(run.model, target.path, run.noteOnSite, add)
     } else if (!cutOpening(run.model, wall, { kind, position, width, height, sill })) {
-      throw new Error(tAiExec(wallRecordOf(run.model, wall) ? 'errOpeningPlace' : 'errOpeningFit'))
+      throw new Error(tAiExec(wallInfo(run.model, wall) ? 'errOpeningPlace' : 'errOpeningFit'))
     }
   },
 

@@ -8,7 +8,6 @@ import { planHouse } from '../../arch/house/planner/planHouse'
 import { openingStyleOf } from '../../arch/walls/openingStyles'
 import { wallInfo } from '../../arch/walls/wallInfo'
 import { listWallOpenings } from '../../arch/walls/wallOpenings'
-import { wallRecordOf } from '../../arch/walls/wallQueries'
 import { transformNormal, transformPoint } from '../../geometry/mat4'
 import { vec3 } from '../../geometry/vec3'
 import { Model, ROOT_ID } from '../../model/document/model'
@@ -129,7 +128,7 @@ test('who deletes an outside wall of a house is told that the house is open ther
   const model = new Model()
   buildHouseModel(model, ROOT_ID, planHouse({ area: 120 }))
   const answers = ['exterior', 'partition'].map((role) => {
-    const wall = [...model.parentOf.keys()].find((id) => wallRecordOf(model, id)?.role === role)!
+    const wall = [...model.parentOf.keys()].find((id) => wallInfo(model, id)?.role === role)!
     const path = [...model.root.instances.keys(), wall]
     return runWandRequest(model, wallTarget(model, path, 'front'), { type: 'remove-element' }, '').message
   })

@@ -3,9 +3,9 @@ import { multiplyMat4, transformDirection, transformPoint, translationXYZ } from
 import { ROUNDING_SLACK, SAME_PLACE } from '../../geometry/tolerances'
 import { AXIS_X, addVec3, distanceVec3, dotVec3, lengthVec3, type Vec3, vec3 } from '../../geometry/vec3'
 import type { Model } from '../../model/document/model'
-import { writePartMeta } from '../../model/document/partMeta'
+import { recordSize, type WallInfo, wallInfo } from '../walls/wallInfo'
 import { listWallOpenings } from '../walls/wallOpenings'
-import { type WallRecord, wallClearSpan, wallRecordOf } from '../walls/wallQueries'
+import { wallClearSpan } from '../walls/wallQueries'
 
 /** Wall that stays between an opening and the corner. */
 const BESIDE_OPENING = 0.05
@@ -20,7 +20,7 @@ export function stretchCornerNeighbours(model: Model, wallId: string, shift: Vec
     const along = transformDirection(transform, AXIS_X)
     const way = dotVec3(shift, along)
     const isParallel = Math.abs(Math.abs(way) - lengthVec3(shift)) < ROUNDING_SLACK
-    if (id === wallId || !isParallel || wallRecordOf(model, id)?.level !== undefined) continue
+    if (id === wallId || !isParallel || wallInfo(model, id)?.house) continue
     const isShared = (p: Vec3) => corners.some((corner) => distanceVec3(corner, p) < SAME_PLACE)
     const end = endsOf(model, id).find(({ points }) => points.length > 0 && points.every(isShared))
     if (end) moveEnd(model, id, end, way)
@@ -34,7 +34,7 @@ export interface WallEndPoints {
 }
 
 export function endsOf(model: Model, wallId: string): WallEndPoints[] {
-  const wall = wallRecordOf(model, wallId)
+  const wall = wallInfo(model, wallId)
   if (!wall) return []
   const { definitionId, transform } = model.instance(wallId)
   const { mesh } = model.def(definitionId)
@@ -58,7 +58,7 @@ export function moveEnd(
   { isStart, vertices }: WallEndPoints,
   way: number,
 ): boolean {
-  const wall = wallRecordOf(model, wallId) as WallRecord // it has ends
+  const wall = wallInfo(model, wallId) as WallInfo // it has ends
   const { definitionId } = model.instance(wallId)
   const { mesh, instances } = model.def(definitionId)
   const [start, end] = wallClearSpan(mesh, wall)
@@ -72,7 +72,7 @@ export function moveEnd(
 
   for (const id of vertices) mesh.setVertex(id, addVec3(mesh.pos(id), vec3(way)))
   const length = wall.length + (isStart ? -way : way)
-  writePartMeta(model, definitionId, { ...wall, length })
+  recordSize(model, wallId, { length })
   if (!isStart) return true
   // the wall's frame begins at its start
   for (const { id, p } of mesh.vertices.values()) mesh.setVertex(id, addVec3(p, vec3(-way)))

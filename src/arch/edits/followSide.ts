@@ -19,7 +19,7 @@ import { houseAround } from '../house/readHouse'
 import type { Interval } from '../house/records'
 import { pushEdges } from '../services/handEdits/measuredLayout'
 import { collectModelWalls } from '../services/handEdits/modelWalls'
-import { wallRecordOf } from '../walls/wallQueries'
+import { wallInfo } from '../walls/wallInfo'
 import { followFacade } from './followFacade'
 import { addBox, removeSolid, solidsOf } from './levelTrim'
 import { distanceTo, isOnSide, type PushedSide, REACH, wayIn } from './pushedSide'
@@ -39,7 +39,7 @@ export function followSide(model: Model, wallId: string, side: PushedSide): void
   if (!toWall) return
   for (const part of [...model.def(houseDef).instances.values()])
     followWith(model, part, toWall, side, wall.defId)
-  const isFacade = side.out < 0 && wallRecordOf(model, wallId)?.role === 'exterior'
+  const isFacade = side.out < 0 && wallInfo(model, wallId)?.role === 'exterior'
   if (isFacade) followFacade(model, houseDef, toWall, wallId, side)
 }
 

@@ -14,8 +14,8 @@ import { isHouseInstance } from '../house/readHouse'
 import { generateHouseServices, type ServicesOptions } from '../services/generateHouseServices'
 import { collectModelWalls } from '../services/handEdits/modelWalls'
 import { type ItemPlace, ON_WALL } from '../services/handEdits/movedItems'
+import { wallInfo } from '../walls/wallInfo'
 import { WALL_EDIT_TOLERANCE, type WallPlacement, wallPlanRect } from '../walls/wallPlan'
-import { wallDepth, wallRecordOf } from '../walls/wallQueries'
 import type { OpeningRect } from './wandTarget'
 
 const SERVICE_TYPES = ['mep', 'mep-ventilation', 'mep-shaft']
@@ -143,14 +143,14 @@ export function openingsHitServices(
   item?: ItemPlace,
 ): boolean {
   const wallId = wallPath.at(-1)
-  const wall = wallId === undefined ? null : wallRecordOf(model, wallId)
+  const wall = wallId === undefined ? null : wallInfo(model, wallId)
   const toWall = wall && invertMat4(model.pathMatrix(wallPath))
   if (!toWall || openings.length === 0) return true
   const boxes = openings.map(({ x0, x1, z0, z1 }): Bounds3 => {
     const beside = z0 < 0.01 && !item ? Math.max(DOOR_CLEARANCE, x1 - x0) : CLEARANCE
     return {
       min: vec3(x0 - beside, -beside, z0 - CLEARANCE),
-      max: vec3(x1 + beside, wallDepth(wall) + beside, z1 + CLEARANCE),
+      max: vec3(x1 + beside, wall.depth + beside, z1 + CLEARANCE),
     }
   })
 

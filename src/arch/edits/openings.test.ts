@@ -14,7 +14,6 @@ import { OPENING_STYLE_IDS, type OpeningStyle, openingStyleOf } from '../walls/o
 import { wallInfo } from '../walls/wallInfo'
 import { createMitredWall, wallJointOffsets } from '../walls/wallJoints'
 import { listWallOpenings } from '../walls/wallOpenings'
-import { wallRecordOf } from '../walls/wallQueries'
 import { fillOpening } from './fillOpening'
 import { paintWallStretch } from './finishes'
 import { solidsOf, trimLevelAtDeleted, trimOf } from './levelTrim'
@@ -38,7 +37,7 @@ function drawnWall(length = 6, isMitred = false) {
 }
 
 const wallsOf = (model: Model): string[] =>
-  [...model.parentOf.keys()].filter((id) => wallRecordOf(model, id) !== null)
+  [...model.parentOf.keys()].filter((id) => wallInfo(model, id) !== null)
 
 /** The wall itself and the layers on both its sides. */
 function faultsOf(model: Model, wallId: string): string[] {
@@ -154,7 +153,7 @@ test('a house wall: doors start at its base, windows above the floor, the ring b
 test('skirting and floor follow the door of a room', () => {
   const { model } = houseWall(3)
   const doorOf = (id: string) => listWallOpenings(model, id).find(({ kind }) => kind === 'door')
-  const wall = wallsOf(model).find((id) => wallRecordOf(model, id)!.role === 'partition' && doorOf(id))!
+  const wall = wallsOf(model).find((id) => wallInfo(model, id)!.role === 'partition' && doorOf(id))!
   const parts = [...model.def(model.instanceParent(wall)).instances.values()]
   const volumes = () =>
     ['skirting', 'floor'].map((type) => {
@@ -171,17 +170,16 @@ test('skirting and floor follow the door of a room', () => {
     shifted: false,
   })
   expect(volumes()[0]).toBeLessThan(skirting)
-  const depth = Number(wallRecordOf(model, wall)!.totalThickness)
+  const depth = wallInfo(model, wall)!.depth
   expect(volumes()[1]).toBeCloseTo(floor + 0.2 * depth * 0.06, 5)
 })
 
 test('a deleted partition takes its skirting along, and the floor and the walls close where it stood', () => {
   const { model } = houseWall(3)
-  const partitions = wallsOf(model).filter((id) => wallRecordOf(model, id)!.role === 'partition')
+  const partitions = wallsOf(model).filter((id) => wallInfo(model, id)!.role === 'partition')
   expect(partitions.length).toBeGreaterThan(5)
   for (const id of partitions) {
-    const { length, totalThickness } = wallRecordOf(model, id)!
-    const depth = Number(totalThickness)
+    const { length, depth } = wallInfo(model, id)!
     const parts = [...model.def(model.instanceParent(id)).instances.values()]
     const toWall = invertMat4(model.instance(id).transform)!
     const boxesOf = (type: string) =>
@@ -233,9 +231,9 @@ test('a deleted façade leaves none of its sills in the air', () => {
 function houseWall(seed: number) {
   const model = new Model()
   buildHouseModel(model, ROOT_ID, withCornerCuts(planHouse(seededBrief(seed)), seed))
-  const lengthOf = (id: string) => wallRecordOf(model, id)!.length
+  const lengthOf = (id: string) => wallInfo(model, id)!.length
   const [wall] = wallsOf(model)
-    .filter((id) => wallRecordOf(model, id)!.role === 'exterior')
+    .filter((id) => wallInfo(model, id)!.role === 'exterior')
     .sort((a, b) => lengthOf(b) - lengthOf(a))
   return { model, wall: wall! }
 }
@@ -244,7 +242,7 @@ function houseWall(seed: number) {
 function thingsInOpenings(model: Model, wallId: string): string[] {
   const { transform, definitionId } = model.instance(wallId)
   const toWall = invertMat4(transform)!
-  const depth = Number(wallRecordOf(model, wallId)!.totalThickness)
+  const depth = wallInfo(model, wallId)!.depth
   const own = Array.from(model.def(definitionId).instances.values(), (part) => ({
     part,
     matrix: part.transform,
@@ -301,7 +299,7 @@ function thingsInOpenings(model: Model, wallId: string): string[] {
 
 const countOpenings = (model: Model, walls: readonly string[]) =>
   walls
-    .filter((id) => wallRecordOf(model, id)!.role === 'exterior')
+    .filter((id) => wallInfo(model, id)!.role === 'exterior')
     .reduce((sum, id) => sum + listWallOpenings(model, id).length, 0)
 
 /** Below the openings of the façades, and how many their parts say they are. */

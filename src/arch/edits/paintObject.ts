@@ -9,7 +9,8 @@ import { faceArea } from '../../model/faces/queries'
 import type { Mesh } from '../../model/mesh/mesh'
 import type { FaceRecord } from '../../model/mesh/records'
 import { isHouseInstance } from '../house/readHouse'
-import { LOWEST_ROOM, wallRecordOf } from '../walls/wallQueries'
+import { wallInfo } from '../walls/wallInfo'
+import { LOWEST_ROOM } from '../walls/wallQueries'
 
 export function partsWithin(model: Model, { definitionId }: Instance): Instance[] {
   const parts = [...model.def(definitionId).instances.values()]
@@ -29,7 +30,7 @@ function drawnParts(model: Model, { definitionId }: Instance, type: 'wall' | 'ro
 /** None where all are low: a pergola may have one. */
 function drawnWalls(model: Model, object: Instance): Instance[] {
   const walls = drawnParts(model, object, 'wall')
-  return walls.some(({ id }) => (wallRecordOf(model, id)?.height ?? 0) >= LOWEST_ROOM) ? walls : []
+  return walls.some(({ id }) => (wallInfo(model, id)?.height ?? 0) >= LOWEST_ROOM) ? walls : []
 }
 
 export const isDrawnHouse = (model: Model, id: string): boolean =>

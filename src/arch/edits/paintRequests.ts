@@ -9,7 +9,7 @@ import { catalogMaterial } from '../../model/materials/catalog'
 import { type ColorRole, materialForColor } from '../../model/materials/colorRoles'
 import type { Interval } from '../house/records'
 import { openingStyleOf } from '../walls/openingStyles'
-import { type WallInfo, wallInfo } from '../walls/wallInfo'
+import type { WallInfo } from '../walls/wallInfo'
 import {
   houseFacadeMaterial,
   houseRoofMaterial,
@@ -30,7 +30,7 @@ import { wallsPicked } from './roomWalls'
 import type { Storey } from './storey'
 import { materialPhrase, targetWherePhrase } from './wandPhrases'
 import { failed, succeeded, type WandResult } from './wandResult'
-import type { WandTarget } from './wandTarget'
+import { type WandTarget, wallOfTarget } from './wandTarget'
 
 interface PaintRequest {
   material: string // an id, or "#rrggbb"
@@ -43,7 +43,7 @@ interface PaintRequest {
 
 export function paintTarget(model: Model, target: WandTarget, request: PaintRequest): WandResult {
   const { kind, path, faceId } = target
-  const wall = kind === 'wall' || kind === 'opening' ? wallInfo(model, path.at(-1)!) : null
+  const wall = wallOfTarget(model, target)
   if (wall) return paintLeaf(model, wall, target, request) ?? paintWall(model, wall, target, request)
   if (kind === 'face' && faceId !== null) return paintFace(model, path, faceId, request)
   const id = path.at(-1)

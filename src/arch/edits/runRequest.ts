@@ -9,8 +9,7 @@ import { tAiWand as t } from '../../i18n/texts/aiWand'
 import { deleteInstance } from '../../model/assembly/instances'
 import type { Model } from '../../model/document/model'
 import { removeFaces } from '../../model/faces/queries'
-import { instanceDisplayName } from '../walls/wallInfo'
-import { wallRecordOf } from '../walls/wallQueries'
+import { instanceDisplayName, wallInfo } from '../walls/wallInfo'
 import { trimLevelAtDeleted } from './levelTrim'
 import { addOpenings, changeOpening, removeOpening, replaceOpening } from './openingRequests'
 import { paintTarget } from './paintRequests'
@@ -83,8 +82,8 @@ function removeElement(model: Model, { path, faceId }: WandTarget): WandResult {
     return succeeded(t('removedFace'), { target: null })
   }
   const name = quoteName(localizeName(instanceDisplayName(model, instanceId)))
-  const wall = wallRecordOf(model, instanceId)
-  const opensHouse = wall?.role === 'exterior' && wall.level !== undefined
+  const wall = wallInfo(model, instanceId)
+  const opensHouse = wall?.role === 'exterior' && wall.house
   trimLevelAtDeleted(model, instanceId)
   deleteInstance(model, instanceId)
   const message = t('removed', { name }) + (opensHouse ? ` ${t('removedOutside')}` : '')

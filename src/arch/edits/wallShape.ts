@@ -5,12 +5,10 @@ import { SAME_PLACE } from '../../geometry/tolerances'
 import { AXIS_Y, distanceVec3, scaleVec3 } from '../../geometry/vec3'
 import { tAiWand } from '../../i18n/texts/aiWand'
 import type { Model } from '../../model/document/model'
-import { writePartMeta } from '../../model/document/partMeta'
 import { isStretchable } from '../../model/pushpull/classify'
 import { pushPull } from '../../model/pushpull/pushPull'
-import { assertWall, type WallInfo } from '../walls/wallInfo'
+import { assertWall, recordSize, type WallInfo } from '../walls/wallInfo'
 import { listOpeningLeaves, listWallOpenings } from '../walls/wallOpenings'
-import { wallRecordOf } from '../walls/wallQueries'
 import { allOrNothing } from './allOrNothing'
 import { endsOf, moveEnd, stretchCornerNeighbours, type WallEndPoints } from './cornerNeighbours'
 import { wallBackFaces } from './finishes'
@@ -49,7 +47,7 @@ export function setWallThickness(model: Model, wallId: string, thickness: number
     const transform = multiplyMat4(translationXYZ(0, change / 2), model.instance(id).transform)
     model.updateInstance(id, { transform })
   }
-  writePartMeta(model, definitionId, { ...wallRecordOf(model, wallId)!, thickness: round4(thickness) })
+  recordSize(model, wallId, { thickness: round4(thickness) })
 }
 
 /** The end that touches no other wall moves. */
@@ -81,7 +79,7 @@ export function setWallHeight(model: Model, wallId: string, height: number): voi
   const top = [...mesh.vertices.values()].filter(({ p }) => Math.abs(p.z - wall.height) < SAME_PLACE)
   if (top.length === 0) throw new Error(tAiWand('topEdited'))
   for (const { id, p } of top) mesh.setVertex(id, { ...p, z: height })
-  writePartMeta(model, definitionId, { ...wallRecordOf(model, wallId)!, height: round4(height) })
+  recordSize(model, wallId, { height: round4(height) })
 }
 
 /** A positive distance moves the wall towards its front. Its corners stay closed where they can. */

@@ -12,7 +12,7 @@ import { pointsBounds } from '../../model/faces/queries'
 import type { OpeningRect } from '../edits/wandTarget'
 import { type WallInfo, wallInfo } from './wallInfo'
 import { listWallOpenings } from './wallOpenings'
-import { boxInsideFace, wallClearSpan, wallDepth, wallFrontFaces2d, wallRecordOf } from './wallQueries'
+import { boxInsideFace, wallClearSpan, wallFrontFaces2d } from './wallQueries'
 
 type Span = readonly [from: number, to: number]
 
@@ -27,24 +27,20 @@ const AT_END = 0.01
 const BESIDE_JUNCTION = 0.05
 
 /** The stretches where walls beside it in the same group stand against this one. */
-function wallJunctionSpans(model: Model, wallId: string, wall: WallInfo): Span[] {
-  const { transform } = model.instance(wallId)
+function wallJunctionSpans(model: Model, wall: WallInfo): Span[] {
+  const { transform } = model.instance(wall.id)
   const toWall = invertMat4(transform)
   if (!toWall) return []
-  const own = wallRecordOf(model, wallId)
-  const band = own ? wallDepth(own) : 0
-  const siblings = model.def(model.instanceParent(wallId)).instances.values()
+  const siblings = model.def(model.instanceParent(wall.id)).instances.values()
   return [...siblings].flatMap((sibling): Span[] => {
-    const other = sibling.id === wallId ? null : wallRecordOf(model, sibling.id)
+    const other = sibling.id === wall.id ? null : wallInfo(model, sibling.id)
     if (!other) return []
     const matrix = multiplyMat4(toWall, sibling.transform)
     const corners = [0, other.length].flatMap((x) =>
-      [0, wallDepth(other)].flatMap((y) =>
-        [0, other.height].map((z) => transformPoint(matrix, vec3(x, y, z))),
-      ),
+      [0, other.depth].flatMap((y) => [0, other.height].map((z) => transformPoint(matrix, vec3(x, y, z)))),
     )
     const { min, max } = pointsBounds(corners)!
-    const isBeside = max.y >= -NEAR_WALL && min.y <= band + NEAR_WALL
+    const isBeside = max.y >= -NEAR_WALL && min.y <= wall.depth + NEAR_WALL
     const isAlong = max.x >= AT_END && min.x <= wall.length - AT_END
     const isOnLevel = max.z > NEAR_WALL && min.z < wall.height - NEAR_WALL // storeys may share a group
     if (!isBeside || !isAlong || !isOnLevel) return []
@@ -141,5 +137,5 @@ function blockedSpans(
   const openings = listWallOpenings(model, wall.id)
     .filter((opening) => overlaps([opening.z0, opening.z1], [z0 - gap, z1 + gap]) && !isIgnored(opening))
     .map(({ x0, x1 }): Span => [x0 - gap, x1 + gap])
-  return [...openings, ...wallJunctionSpans(model, wall.id, wall)]
+  return [...openings, ...wallJunctionSpans(model, wall)]
 }

@@ -7,7 +7,8 @@ import { ringSides } from '../../geometry/polygon'
 import { vec3 } from '../../geometry/vec3'
 import type { Model } from '../../model/document/model'
 import { isShown } from '../../model/document/queries'
-import { type WallRecord, wallDepth, wallRecordOf, wallSideSpan } from './wallQueries'
+import { type WallInfo, wallInfo } from './wallInfo'
+import { wallSideSpan } from './wallQueries'
 
 type Span = [from: number, to: number]
 
@@ -17,13 +18,13 @@ const JOINED = 0.02
 
 /** Both ends of the side as seen from `at`, along the wall. They may lie beyond its own ends. */
 export function visibleWallSpan(model: Model, wallId: string, side: 'front' | 'back', at: number): Span {
-  const wall = wallRecordOf(model, wallId)!
-  const [surface, out] = side === 'back' ? [wallDepth(wall), BESIDE_SURFACE] : [0, -BESIDE_SURFACE]
-  const behind = wallsAlong(model, wallId, wall, surface - out)
+  const wall = wallInfo(model, wallId)!
+  const [surface, out] = side === 'back' ? [wall.depth, BESIDE_SURFACE] : [0, -BESIDE_SURFACE]
+  const behind = wallsAlong(model, wall, surface - out)
   let [from, to] = [at, at]
   for (const [a, b] of behind.toSorted((p, q) => p[0] - q[0])) if (a < to + JOINED) to = Math.max(to, b)
   for (const [a, b] of behind.toSorted((p, q) => q[1] - p[1])) if (b > from - JOINED) from = Math.min(from, a)
-  for (const [a, b] of wallsAlong(model, wallId, wall, surface + out)) {
+  for (const [a, b] of wallsAlong(model, wall, surface + out)) {
     if (a >= at) to = Math.min(to, a)
     else if (b <= at) from = Math.max(from, b)
   }
@@ -31,19 +32,18 @@ export function visibleWallSpan(model: Model, wallId: string, side: 'front' | 'b
 }
 
 /** What the line at `y` in the wall's frame passes of the walls in the same group. */
-function wallsAlong(model: Model, wallId: string, { height }: WallRecord, y: number): Span[] {
-  const toWall = invertMat4(model.instance(wallId).transform)
+function wallsAlong(model: Model, { id, height }: WallInfo, y: number): Span[] {
+  const toWall = invertMat4(model.instance(id).transform)
   if (!toWall) return []
-  const siblings = model.def(model.instanceParent(wallId)).instances.values()
+  const siblings = model.def(model.instanceParent(id)).instances.values()
   return [...siblings].flatMap((sibling): Span[] => {
-    const record = wallRecordOf(model, sibling.id)
-    if (!record || !isShown(model, sibling)) return []
+    const other = wallInfo(model, sibling.id)
+    if (!other || !isShown(model, sibling)) return []
     const matrix = multiplyMat4(toWall, sibling.transform)
-    const isOnLevel = matrix[14] < height - JOINED && matrix[14] + record.height > JOINED // storeys may share a group
+    const isOnLevel = matrix[14] < height - JOINED && matrix[14] + other.height > JOINED // storeys may share a group
     if (!isOnLevel) return []
-    const [[a, b], [c, d]] = sidesOf(model, sibling.definitionId, record)
-    const depth = wallDepth(record)
-    const outline = [vec3(a, 0), vec3(b, 0), vec3(d, depth), vec3(c, depth)].map((p) =>
+    const [[a, b], [c, d]] = sidesOf(model, other)
+    const outline = [vec3(a, 0), vec3(b, 0), vec3(d, other.depth), vec3(c, other.depth)].map((p) =>
       transformPoint(matrix, p),
     )
     const crossings = ringSides(outline).flatMap(([p, q]) => {
@@ -54,9 +54,9 @@ function wallsAlong(model: Model, wallId: string, { height }: WallRecord, y: num
 }
 
 /** How far front and back reach. Drawn walls are mitred; generated ones end square, whatever their masonry does. */
-function sidesOf(model: Model, definitionId: string, { length, thickness, level }: WallRecord): [Span, Span] {
+function sidesOf(model: Model, { id, length, thickness, house }: WallInfo): [Span, Span] {
   const whole: Span = [0, length]
-  if (level !== undefined) return [whole, whole]
-  const { mesh } = model.def(definitionId)
+  if (house) return [whole, whole]
+  const { mesh } = model.def(model.instance(id).definitionId)
   return [wallSideSpan(mesh, 0) ?? whole, wallSideSpan(mesh, thickness) ?? whole]
 }

@@ -9,7 +9,8 @@ import type { Instance } from '../../model/document/records'
 import { facesAtVertex } from '../../model/faces/queries'
 import { createWall } from '../../model/primitives/solids'
 import { refreshFaces } from '../../model/vertexMoves'
-import { WALL_TOLERANCE, wallRecordOf } from './wallQueries'
+import { wallInfo } from './wallInfo'
+import { WALL_TOLERANCE } from './wallQueries'
 
 /** Metres along the wall by which each corner moves; R is the right-hand face, seen from the start. */
 interface WallJoint {
@@ -116,7 +117,7 @@ export function createMitredWall(
   { join, tagId, ...options }: MitredWall,
 ): Instance {
   const wall = createWall(model, parentId, options)
-  const record = wallRecordOf(model, wall.id)
+  const record = wallInfo(model, wall.id)
   if (record) applyJoint(model, wall, record, join)
   return tagId ? model.updateInstance(wall.id, { tagId }) : wall
 }

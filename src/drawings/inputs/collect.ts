@@ -1,6 +1,6 @@
 /** Reads the model once and hands the plans everything they draw. */
 import { isHouseInstance } from '../../arch/house/readHouse'
-import { wallRecordOf } from '../../arch/walls/wallQueries'
+import { wallInfo } from '../../arch/walls/wallInfo'
 import { IDENTITY_MAT4, type Mat4, multiplyMat4 } from '../../geometry/mat4'
 import { type Model, ROOT_ID } from '../../model/document/model'
 import { readGardenRecord } from '../../site/garden/elements'
@@ -42,7 +42,7 @@ export function collectPlanInputs(model: Model): PlanInputs {
       }
       const pool = readGardenRecord(model, placed, 'garden-pool')
       if (pool && !pool.spa) inputs.pools.push(poolOfGarden(pool))
-      const isGenerated = typeof wallRecordOf(model, instance.id)?.level === 'number'
+      const isGenerated = wallInfo(model, instance.id)?.house
       const wall = isGenerated ? null : readDrawnWall(model, instance.id, world)
       if (wall) inputs.walls.push(wall)
       else visit(instance.definitionId, world, depth + 1)

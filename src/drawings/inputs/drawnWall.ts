@@ -1,12 +1,8 @@
 /** Walls drawn by hand. Their openings stand nowhere but in their mesh: holes through the front face. */
+
+import { type WallInfo, wallInfo } from '../../arch/walls/wallInfo'
 import { leavesIn } from '../../arch/walls/wallOpenings'
-import {
-  WALL_TOLERANCE,
-  type WallRecord,
-  wallClearSpan,
-  wallFrontFaces2d,
-  wallRecordOf,
-} from '../../arch/walls/wallQueries'
+import { WALL_TOLERANCE, wallClearSpan, wallFrontFaces2d } from '../../arch/walls/wallQueries'
 import { IDENTITY_MAT4, type Mat4, multiplyMat4, transformPoint } from '../../geometry/mat4'
 import { subtractIntervals } from '../../geometry/plan/intervals'
 import { type PlanPoint, planPoint, pointsBoundsXy } from '../../geometry/plan/planVectors'
@@ -55,7 +51,7 @@ export const isDrawn = (model: Model, instance: Instance): boolean =>
 
 /** Null for anything but a wall. */
 export function readDrawnWall(model: Model, instanceId: string, toWorld: Mat4): DrawnWall | null {
-  const wall = wallRecordOf(model, instanceId)
+  const wall = wallInfo(model, instanceId)
   if (!wall) return null
   const { definitionId } = model.instance(instanceId)
   const { length, height } = wall
@@ -78,7 +74,7 @@ export function readDrawnWall(model: Model, instanceId: string, toWorld: Mat4): 
   }
 }
 
-function footOf(model: Model, definitionId: string, { length, thickness }: WallRecord): Vec3[] {
+function footOf(model: Model, definitionId: string, { length, thickness }: WallInfo): Vec3[] {
   const base = [...model.def(definitionId).mesh.vertices.values()]
     .map(({ p }) => p)
     .filter(({ z }) => Math.abs(z) <= WALL_TOLERANCE)
@@ -86,7 +82,7 @@ function footOf(model: Model, definitionId: string, { length, thickness }: WallR
   return convexHull((base.length < 3 ? corners : base).map(planPoint)).map((p) => vec3(...p))
 }
 
-function findOpenings(model: Model, definitionId: string, wall: WallRecord): DrawnWallOpening[] {
+function findOpenings(model: Model, definitionId: string, wall: WallInfo): DrawnWallOpening[] {
   const { mesh } = model.def(definitionId)
   // x runs along the wall, y up it
   const edges = wallFrontFaces2d(mesh).flatMap(({ outer, holes }) =>

@@ -7,9 +7,10 @@ import type { HouseBrief } from '../../arch/house/records'
 import { withCornerCuts } from '../../arch/house/testing/briefs'
 import { collectModelWalls } from '../../arch/services/handEdits/modelWalls'
 import { OPENING_STYLE_IDS } from '../../arch/walls/openingStyles'
+import { wallInfo } from '../../arch/walls/wallInfo'
 import { createMitredWall, wallJointOffsets } from '../../arch/walls/wallJoints'
 import { listWallOpenings } from '../../arch/walls/wallOpenings'
-import { wallFrontFaces, wallRecordOf } from '../../arch/walls/wallQueries'
+import { wallFrontFaces } from '../../arch/walls/wallQueries'
 import type { Vec2 } from '../../geometry/vec3'
 import { Model, ROOT_ID } from '../../model/document/model'
 import { cutOpening, type OpeningOptions } from '../../model/primitives/opening'
@@ -128,7 +129,7 @@ function whereFree(change: () => unknown): void {
 /** Outwards, as someone does who insulates from outside. */
 export function pushFacades(model: Model, distance: number): void {
   for (const { id, defId } of collectModelWalls(model, ROOT_ID)) {
-    if (wallRecordOf(model, id)?.role !== 'exterior') continue
+    if (wallInfo(model, id)?.role !== 'exterior') continue
     const { mesh } = model.def(defId)
     for (const face of wallFrontFaces(mesh)) pushPull(mesh, face.id, distance)
   }

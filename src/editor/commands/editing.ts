@@ -1,5 +1,4 @@
 /** Commands on the selection. Each is one undo step; with nothing to work on, nothing happens. */
-import { trimLevelAtDeleted } from '../../arch/edits/levelTrim'
 import { drawnRoofs } from '../../arch/edits/paintObject'
 import { wholeObjectTarget } from '../../arch/edits/resolveTarget'
 import { runWandRequest } from '../../arch/edits/runRequest'
@@ -28,13 +27,8 @@ export function deleteSelection(editor: EditorController) {
   const { model, selection } = editor
   const { mesh } = editor.context
   model.transact(tEditorCore('actDelete'), () => {
-    const unlocked = selectedInstances(editor).filter(({ locked }) => !locked)
-    for (const { id } of unlocked) trimLevelAtDeleted(model, id)
-    deleteOnSite(
-      model,
-      unlocked.map(({ id }) => id),
-      (note) => editor.toast(note),
-    )
+    const unlocked = selectedInstances(editor).flatMap(({ id, locked }) => (locked ? [] : id))
+    deleteOnSite(model, unlocked, (note) => editor.toast(note))
     eraseEdges(
       mesh,
       [...selection.edges].filter((id) => mesh.edges.has(id)),

@@ -1,6 +1,6 @@
 /** What is moved, thing by thing, without those that find their height by themselves, or keep it. */
 import { houseAround } from '../../arch/house/readHouse'
-import { wallRecordOf } from '../../arch/walls/wallQueries'
+import { wallInfo } from '../../arch/walls/wallInfo'
 import { rectPolygon } from '../../geometry/plan/planPolygons'
 import type { Model } from '../../model/document/model'
 import { collectVertexIds } from '../../model/vertexMoves'
@@ -34,7 +34,7 @@ export function movedThings(
 }
 
 const isWallOfHouse = (model: Model, id: string) =>
-  wallRecordOf(model, id) !== null && houseAround(model, id) !== null
+  wallInfo(model, id) !== null && houseAround(model, id) !== null
 
 /** Whether the loose geometry pulls nothing along that stays where it is. */
 function isWhole(

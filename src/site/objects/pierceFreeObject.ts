@@ -3,7 +3,7 @@
 import { refreshHouseServices } from '../../arch/edits/houseServices'
 import { addStyledOpening, type MadeOpening } from '../../arch/edits/openings'
 import { isHouseInstance } from '../../arch/house/readHouse'
-import { type WallRecord, wallRecordOf } from '../../arch/walls/wallQueries'
+import { type WallInfo, wallInfo } from '../../arch/walls/wallInfo'
 import { cheapest } from '../../geometry/cheapest'
 import { IDENTITY_MAT4, invertMat4, type Mat4, multiplyMat4, transformPoint } from '../../geometry/mat4'
 import { vec3 } from '../../geometry/vec3'
@@ -74,7 +74,7 @@ export function pierceFreeObject(
 interface WorldWall {
   id: string
   root: string // the object at the root that holds it, or itself
-  wall: WallRecord
+  wall: WallInfo
   matrix: Mat4
 }
 
@@ -85,7 +85,7 @@ export function listWorldWalls(model: Model): WorldWall[] {
       if (instance.locked || !isShown(model, instance)) return []
       const { id, transform } = instance
       const own = multiplyMat4(matrix, transform)
-      const wall = wallRecordOf(model, id)
+      const wall = wallInfo(model, id)
       if (wall) return [{ id, root: root ?? id, wall, matrix: own }]
       return depth < DEEPEST ? wallsIn(instance.definitionId, own, root ?? id, depth + 1) : []
     })

@@ -12,7 +12,7 @@ import { loopPositions, pointsBounds } from '../../../model/faces/queries'
 import { checkSolid } from '../../../model/solids/checkSolid'
 import { roofPointInLoops } from '../../roof/planMath'
 import { collectModelWalls } from '../../services/handEdits/modelWalls'
-import { wallRecordOf } from '../../walls/wallQueries'
+import { wallInfo } from '../../walls/wallInfo'
 import { levelRoomFinishes } from '../finishes/roomFinishes'
 import { layoutHouse } from '../layout/layoutHouse'
 import { planHouse } from '../planner/planHouse'
@@ -146,9 +146,7 @@ describe('every house is sound', () => {
           return material === null && Math.abs(normal.x) > 0.9 && isOnFloor(levels[level]!, [x, y])
         }),
       )
-      return isSeen && wallRecordOf(model, id)?.role === 'exterior'
-        ? `the façade of ${name} shows in a room`
-        : []
+      return isSeen && wallInfo(model, id)?.role === 'exterior' ? `the façade of ${name} shows in a room` : []
     })
   }
 
