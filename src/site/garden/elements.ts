@@ -65,7 +65,7 @@ export type GivesWay =
 interface GardenElement<Element> {
   read: (fields: Fields, place: Mat4) => ReadFields<Omit<Element, 'type'>>
   areas: (record: Element, place: Mat4) => Partial<GardenAreas>
-  /** Lines along the plot and what lies flat leave room; houses may also take the place of plants and beds. */
+  /** What is not put down on it. Lines along the plot and what lies flat leave room; houses may also take the place of plants and beds. */
   keepsAway: 'nothing' | 'objects' | 'houses and objects'
   givesWay: GivesWay
   /** Stands on the ground at its foot, or is drawn anew: into the emptied mesh, in the frame of the model. */

@@ -132,5 +132,7 @@ export const isPlant = (record: Thing['record']): record is GardenRecordOf<'gard
 export function placeOf({ transform }: Pick<Instance, 'transform'>, record: Thing['record']): PlanRing {
   if ('outline' in record) return record.outline
   if ('outer' in record) return record.outer
-  return 'points' in record ? record.points : [[transform[12], transform[13]]]
+  if ('points' in record) return record.points
+  record satisfies GardenRecordOf<'garden-plant'> // any other tells where it lies
+  return [[transform[12], transform[13]]]
 }
