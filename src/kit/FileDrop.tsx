@@ -46,7 +46,7 @@ export function FileDrop({ active, Icon, title, lines, onDrop }: FileDropProps) 
   if (!isOver) return null
   return (
     <div className="file-drop" role="status">
-      <Icon size={28} aria-hidden />
+      <Icon size={28} className="icon--orange" aria-hidden />
       <strong>{applyTypography(title)}</strong>
       {lines.map((line) => (
         <span key={line}>{applyTypography(line)}</span>

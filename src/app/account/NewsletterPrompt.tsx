@@ -23,7 +23,7 @@ export function NewsletterPrompt({ onAnswered }: { onAnswered: () => void }) {
 
   return (
     <section className="card row newsletter-prompt">
-      <Mail size={18} aria-hidden />
+      <Mail size={18} className="icon--blue" aria-hidden />
       <p>
         <strong>{tAppAccount('nlQuestion')}</strong> {tAppAccount('nlText')}
       </p>

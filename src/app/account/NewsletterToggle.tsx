@@ -23,7 +23,7 @@ export function NewsletterToggle({ newsletter }: Pick<AccountRecord, 'newsletter
 
   return (
     <div className={joinClasses('row newsletter-row', saving && 'newsletter-row--saving')}>
-      <Mail size={18} aria-hidden />
+      <Mail size={18} className="icon--muted" aria-hidden />
       <div>
         <p>{tAppAccount('nlRow')}</p>
         <p>{describe(newsletter)}</p>

@@ -53,7 +53,7 @@ export function UpdateCard({ onWhatsNew }: { onWhatsNew: () => void }) {
   return (
     <section className="column update-card card">
       <header className="row">
-        <CircleArrowUp size={14} aria-hidden />
+        <CircleArrowUp size={14} className="icon--blue" aria-hidden />
         <span className="truncate"> Tavelin {formatVersionLabel()}</span>
         <button type="button" className="link-button" title={tAppHome('whatsNew')} onClick={onWhatsNew}>
           <Sparkles size={16} aria-hidden />

@@ -22,7 +22,7 @@ export function CloudCopies({ flow }: { flow: ProjectsFlow }) {
       <header className="row projects-heading cloud-heading">
         <div className="cloud-words">
           <h2 className="row">
-            <Cloud size={18} aria-hidden />
+            <Cloud size={18} className="icon--blue" aria-hidden />
             {tAppProjects('inCloud')}
           </h2>
           <p>{tAppProjects('cloudText')}</p>
@@ -81,11 +81,15 @@ function CloudProjectCard({ item, busy, onOpen, onRemove }: CloudProjectCardProp
     <li className="project-card">
       <button type="button" className="card column project-main" disabled={busy} onClick={onOpen}>
         <span className="row project-picture">
-          {thumbnail ? <img src={thumbnail} alt="" /> : <Cloud size={28} strokeWidth={1.5} aria-hidden />}
+          {thumbnail ? (
+            <img src={thumbnail} alt="" />
+          ) : (
+            <Cloud size={28} strokeWidth={1.5} className="icon--muted" aria-hidden />
+          )}
           {busy && <span className="row project-overlay">{tAppProjects('retrieving')}</span>}
         </span>
         <span className="row project-title">
-          <Cloud size={14} aria-hidden />
+          <Cloud size={14} className="icon--blue" aria-hidden />
           <span className="truncate" title={name}>
             {name}
           </span>

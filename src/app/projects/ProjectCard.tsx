@@ -39,7 +39,11 @@ export function ProjectCard({
         onClick={onOpen}
       >
         <span className="row project-picture">
-          {thumbnail ? <img src={thumbnail} alt="" /> : <House size={28} strokeWidth={1.5} aria-hidden />}
+          {thumbnail ? (
+            <img src={thumbnail} alt="" />
+          ) : (
+            <House size={28} strokeWidth={1.5} className="icon--muted" aria-hidden />
+          )}
         </span>
         <span className="row project-title">
           <span className="truncate" title={name}>
@@ -47,7 +51,7 @@ export function ProjectCard({
           </span>
           {inCloud && (
             <Tooltip side="top" content={tAppProjects('sentTooltip')}>
-              <Cloud size={14} role="img" aria-label={tAppProjects('inCloud')} />
+              <Cloud size={14} className="icon--blue" role="img" aria-label={tAppProjects('inCloud')} />
             </Tooltip>
           )}
           {damaged && (

@@ -16,7 +16,7 @@ const openSample = ({ id, projectName }: SampleModel) =>
 export const SampleModelsSection = () => (
   <section id={SAMPLES_ANCHOR} className="sample-models" aria-labelledby={TITLE_ID}>
     <h2 className="row" id={TITLE_ID}>
-      <LayoutGrid size={18} aria-hidden /> {t('models')}
+      <LayoutGrid size={18} className="icon--orange" aria-hidden /> {t('models')}
     </h2>
     <p>{t('modelsText')}</p>
     <ul>

@@ -46,7 +46,7 @@ export function SupportSection() {
         </Button>
       </SectionHeader>
       <section className="card row first-steps">
-        <Compass size={22} strokeWidth={1.75} aria-hidden />
+        <Compass size={22} strokeWidth={1.75} className="icon--orange" aria-hidden />
         <div>
           <h2>{t('firstSteps')}</h2>
           <p>{t('firstStepsText')}</p>

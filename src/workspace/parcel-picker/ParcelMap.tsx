@@ -40,7 +40,7 @@ function MapBar({ picker, state }: { picker: ParcelPicker; state: PickerState })
   const region = foreignRegion(state)
   return (
     <div className="row parcel-map-bar">
-      {lookUps > 0 ? <Spinner /> : <MapPin size={15} aria-hidden />}
+      {lookUps > 0 ? <Spinner /> : <MapPin size={15} className="icon--orange" aria-hidden />}
       <span role="status" className="parcel-map-hint">
         {t(instructionFor(state))}
       </span>

@@ -57,7 +57,7 @@ function Results({ picker, state }: { picker: ParcelPicker; state: PickerState }
           className="row terrain-result"
           onClick={() => picker.choosePlace(place)}
         >
-          <MapPin size={14} aria-hidden />
+          <MapPin size={14} className="icon--muted" aria-hidden />
           <span>{place.label}</span>
         </button>
       ))}

@@ -47,7 +47,7 @@ export function TerrainNudge({ editor, active, presenting, onTerrain }: TerrainN
   return (
     isShown && (
       <div className="terrain-nudge" role="status">
-        <MapPinned size={20} aria-hidden />
+        <MapPinned size={20} className="icon--orange" aria-hidden />
         <div>
           <strong>{t('nudgeTerrainTitle')}</strong>
           <p>{t('nudgeTerrainText')}</p>

@@ -178,7 +178,7 @@ function Fixtures({ counts }: { counts: QuantityTakeOff['mep']['fixtures'] }) {
         const Icon = FIXTURE_ICONS[kind]
         return (
           <div key={kind} className="panel-row fixture-count">
-            <Icon size={15} />
+            <Icon size={15} className="icon--muted" />
             <span className="truncate">{fixtureSpecOf(kind).label}</span>
             <span className="panel-row-end">{count}</span>
           </div>

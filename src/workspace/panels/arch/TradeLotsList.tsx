@@ -41,7 +41,11 @@ export function TradeLotsList({ lines }: { lines: readonly TradeLine[] }) {
               aria-expanded={isExpanded}
               onClick={() => toggle(trade)}
             >
-              {isExpanded ? <ChevronDown size={14} /> : <ChevronRight size={14} />}
+              {isExpanded ? (
+                <ChevronDown size={14} className="icon--muted" />
+              ) : (
+                <ChevronRight size={14} className="icon--muted" />
+              )}
               <span className="truncate">{quantityTradeLabel(trade)}</span>
               <small>{own.length}</small>
             </button>

@@ -29,7 +29,7 @@ export function StartBar({ editor }: EditorProps) {
     !isTouring && (
       <div className="start-bar">
         <div className="card start-card">
-          <House size={22} />
+          <House size={22} className="icon--orange" />
           <div className="start-text">
             <strong>{t('startTitle')}</strong>
             {/* The text speaks of a plot, a whole house and a sketch. */}

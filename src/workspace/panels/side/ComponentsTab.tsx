@@ -20,7 +20,7 @@ export function ComponentsTab({ editor }: EditorProps) {
       <ul>
         {components.map((definition) => (
           <li key={definition.id} className="row panel-list-row">
-            <Component size={15} className="component-icon" />
+            <Component size={15} className="icon--orange" />
             <span className="truncate">{localizeName(definition.name)}</span>
             <small>{model.instancesOf(definition.id).length}</small>
             <IconButton

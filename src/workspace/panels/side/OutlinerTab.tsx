@@ -71,9 +71,9 @@ function Row({ editor, row, top, selected }: RowProps) {
     >
       <ChevronDown size={12} visibility={hasChildren ? undefined : 'hidden'} />
       {isComponent ? (
-        <Component size={15} className="component-icon" />
+        <Component size={15} className="icon--orange" />
       ) : (
-        <Group size={15} className="group-icon" />
+        <Group size={15} className="icon--blue" />
       )}
       <button type="button" className="truncate" title={name} onClick={select} onDoubleClick={open}>
         {name}
