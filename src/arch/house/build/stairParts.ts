@@ -36,18 +36,13 @@ function buildStaircase(context: LevelBuildContext, stair: PlanStair): void {
   const { model, level, parent } = context
   const { name } = level.rooms[stair.lower]!
   const hangs = stairVoids(level).has(stair.lower) // it has no floor to stand on
-  const { def } = addStructurePart(
-    model,
-    parent,
-    name === 'Escalier' ? name : `Escalier ${name}`.trim(),
-    'beton',
-    {
-      type: 'stair',
-      rise: stair.rise,
-      headroom: stair.headroom,
-      steps: stair.flights.reduce((sum, flight) => sum + flight.steps, 0),
-    },
-  )
+  const called = name === 'Escalier' ? name : `Escalier ${name}`.trim()
+  const { def } = addStructurePart(model, parent, called, 'beton', {
+    type: 'stair',
+    rise: stair.rise,
+    headroom: stair.headroom,
+    steps: stair.flights.reduce((sum, flight) => sum + flight.steps, 0),
+  })
   stair.flights.forEach((flight, i) => {
     const { foot, d } = footOf(flight)
     const options = {
