@@ -46,10 +46,8 @@ export function computeRoofGeometry(
     const { gable, flush } = walls[i]!
     return { ...edge, gable, flush }
   })
-  const surface =
-    spec.style === 'shed'
-      ? shedRoof(eaveLoops, edges, slope, spec.base, fascia, up)
-      : hipGableRoof(eaveLoops, edges, slope, spec.base, fascia)
+  const eaves = { loops: eaveLoops, edges, slope, base: spec.base, fascia }
+  const surface = spec.style === 'shed' ? shedRoof(eaves, up) : hipGableRoof(eaves)
   return {
     style: spec.style,
     pitch: spec.pitch,

@@ -22,6 +22,15 @@ export interface RoofEdge {
   flush: boolean // against another roof or wall
 }
 
+/** What the surface of a roof rises from. */
+export interface Eaves {
+  loops: readonly PlanLoop[]
+  edges: readonly RoofEdge[]
+  slope: number // metres up for each metre in
+  base: number // where the underside lies
+  fascia: number // height of the upright band
+}
+
 /** Loop by loop, edge by edge: edge k runs from point k to the next. */
 export const roofEdges = (loops: readonly PlanLoop[]): RoofEdge[] =>
   loops.flatMap((points, loop) =>

@@ -7,11 +7,10 @@ import { round4 } from '../../geometry/plan/planGrid'
 import { averageXy, directionXy, type PlanPoint, pointAhead } from '../../geometry/plan/planVectors'
 import { ringSides, signedAreaXy } from '../../geometry/polygon'
 import { PLAN_EPSILON, ROUNDING_SLACK } from '../../geometry/tolerances'
-import type { RoofEdge } from './edges'
+import type { Eaves } from './edges'
 import { type RoofFaceLoop, RoofPointIndex, roofCornerSet, roofFaceLoops } from './faceLoops'
 import { partitionRoof } from './partition'
 import {
-  type PlanLoop,
   type RoofLineKind,
   roofEaveDistance,
   roofEvalLinear,
@@ -28,13 +27,7 @@ const BESIDE_FOLD = 0.01
 const roundFine = (value: number) => Math.round(value * 1e6) / 1e6 + 0
 const LEVEL_RIDGE = 1e-4
 
-export function hipGableRoof(
-  loops: readonly PlanLoop[],
-  edges: readonly RoofEdge[],
-  slope: number,
-  base: number,
-  fascia: number,
-): RoofSurface {
+export function hipGableRoof({ loops, edges, slope, base, fascia }: Eaves): RoofSurface {
   const eaves = edges.filter((edge) => !edge.gable)
   const index = new RoofPointIndex()
   const outline = loops.flat().map((point) => index.id(point))

@@ -4,21 +4,14 @@ import { round4 } from '../../geometry/plan/planGrid'
 import { dotXy, type PlanPoint } from '../../geometry/plan/planVectors'
 import { signedAreaXy } from '../../geometry/polygon'
 import { PLAN_EPSILON } from '../../geometry/tolerances'
-import type { RoofEdge } from './edges'
-import { type PlanLoop, type RoofLineKind, roofSegmentLength, type SpacePoint } from './planMath'
+import type { Eaves, RoofEdge } from './edges'
+import { type RoofLineKind, roofSegmentLength, type SpacePoint } from './planMath'
 import type { RoofFace, RoofLine, RoofSurface } from './records'
 
 /** An upright side this much higher than the fascia is a wall rather than a board. */
 const BOARD_SLACK = 0.05
 
-export function shedRoof(
-  loops: readonly PlanLoop[],
-  edges: readonly RoofEdge[],
-  slope: number,
-  base: number,
-  fascia: number,
-  up: PlanPoint,
-): RoofSurface {
+export function shedRoof({ loops, edges, slope, base, fascia }: Eaves, up: PlanPoint): RoofSurface {
   const eaveHeight = base + fascia
   const low = Math.min(...loops.flat().map((point) => dotXy(point, up)))
   const top = (p: PlanPoint): SpacePoint => [...p, round4(eaveHeight + slope * (dotXy(p, up) - low))]
