@@ -110,7 +110,7 @@ function isNotAskedFor({ thing, doing, head }: Meant, { pieces, parts, verb, own
   if (areMore && !isPlural(head, thing, context.language)) return true
   const { make } = THINGS[thing]!.can
   const isAnew = /^refai/i.test(own?.text ?? '') // a garden would come beside the old one
-  const isThere = (isAnew || isOnly) && candidatesFor(head, thing, context).length > 0
+  const isThere = isOnly && candidatesFor(head, thing, context).length > 0
   if (make?.does === 'make' && (isThere || (isAnew && !make.allowsRest))) return true
   if (verb || pieces[0]!.isWish) return false
   const isAlone = (those: readonly Part[]) =>
@@ -136,12 +136,15 @@ function asWished({ allowsRest, ...reading }: Reading, wish: Meant, said: Said):
       (own || (!isAfter(OF, pieces, head) && !left.some((part) => isSaidBefore(part, head))))
     : !left.some((part) => partsIn(pieces[0]!, context).some(({ start }) => start === part.start))
   const isOfIt = parts.some((part) => part !== head && !namesThing(part)) && !isOnlyDescribed(wish, said)
-  const isOfOne = ask === 'which' && (isOfIt || holds(parts, MORE) || (head && isIndefinite(head))) // "a slate roof"
+  const isOfOne = ask === 'which' && (isOfIt || (head && isIndefinite(head))) // "a slate roof"
   const isToldHow = holds(parts, STEPS) || isOfOne
   const isOnlyNamed = !verb && !isToldHow // "the hedge higher" and "the roof in slate" are wishes
-  const isMaking = MAKING.has(doing) || done.some(({ action }) => action.type === 'roomUse')
   const mayLack =
-    head && isMaking && done.length > 0 && left.length > 0 && left.every(({ start }) => start > head.start)
+    head &&
+    MAKING.has(doing) &&
+    done.length > 0 &&
+    left.length > 0 &&
+    left.every(({ start }) => start > head.start)
   return {
     ...reading,
     ...(allowsRest && isWish && { allowsRest }),

@@ -143,10 +143,8 @@ function withSharedPlaces(pieces: readonly Asked[], context: Context): Asked[] {
       continue
     }
     const isOwnPlace = parts.some(({ place }) => place) || saysMore(piece)
-    const isFirst = shared.length > 0 && shared === pieces[i - 1]?.phrases
     placed.push({
       ...piece,
-      ...(isFirst && { joint: 'sentence' }),
       phrases: isOwnPlace || shared.length === 0 ? piece.phrases : [...piece.phrases, ...shared],
     })
   }

@@ -29,8 +29,7 @@ export function whichOf(
   const isPart = THINGS[thing]!.partOf !== undefined
   const every = parts.filter((part) => meant(part, EVERY))
   const areSeveral = isPlural(head, thing, context.language)
-  const isOneLine = head.pronoun !== undefined && context.it.every(({ length }) => length !== undefined) // in stretches
-  const all = !isPart && (every.length > 0 || areSeveral || isOneLine) // "all the doors" are those of one house
+  const all = !isPart && (every.length > 0 || areSeveral) // "all the doors" are those of one house
   const aside = parts.find(({ place }) => place && !place.near && isSide(place.relation))
   const side = aside && (aside.place!.relation as Side) // just checked
   const told = [...every, ...(aside ? [aside] : [])]
