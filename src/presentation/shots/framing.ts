@@ -39,20 +39,22 @@ import {
 export const SHOT_BASE_FOV = 44
 const WIDE_FOV = 53
 const WIDEST_FOV = 64
-const DEFAULT_SHIFT = 0.3
 const EAVES = 0.6 // part of a house's height above the eye that its corners reach below a ridge
 const OVERHANG = 0.5 // metres that roofs reach beyond the walls
 const FILLED = 0.9 // part of the picture's half that a house may fill
 
-interface FramingOptions {
+/** What a picture is to show, and from where. */
+interface Framing {
+  scene: ShotScene
+  direction: Readonly<PlanPoint> // the main one, towards the camera
+  focus: PlanPoint // looked at
   angles: readonly number[] // off the main direction, the best first; radians
   eye: number
   fit: number
+  shift: number
   room?: number | undefined
-  focus?: PlanPoint | undefined // looked at in place of the centre
   subject?: PlanPoint | undefined // must not stand behind the house
   buildingOnly?: boolean
-  shift?: number
   tight?: boolean // the subject lies before the house
 }
 
@@ -72,26 +74,19 @@ export const OVER_HEDGE = 3 // eye height
  * From the garden where it is deep enough to show the whole house; else over the hedge, from the street or field.
  * A house right behind another one is shown from its other sides, or from above where neighbours stand all around.
  */
-export function frameBuilding(
-  scene: ShotScene,
-  time: number,
-  direction: Readonly<PlanPoint>,
-  duration: number,
-  options: FramingOptions,
-): ShotPose {
-  const frame = (other: Partial<FramingOptions> = {}) =>
-    frameFrom(scene, time, direction, duration, { ...options, ...other })
+export function frameBuilding(framing: Framing, share: number): ShotPose {
+  const frame = (other: Partial<Framing> = {}) => frameFrom({ ...framing, ...other }, share)
   const pose = frame()
   if (pose.fov <= WIDE_FOV) return pose
-  const raised = options.eye < OVER_HEDGE ? frame({ eye: OVER_HEDGE }) : pose
+  const raised = framing.eye < OVER_HEDGE ? frame({ eye: OVER_HEDGE }) : pose
   const best = raised.fov < pose.fov ? raised : pose
   if (best.fov < WIDEST_FOV) return best
   const sides = ALL_SIDES.map((angle) => frame({ eye: OVER_HEDGE, angles: [angle] }))
   const side = sides.find(({ fov }) => fov <= WIDE_FOV) ?? sides.reduce((a, b) => (b.fov < a.fov ? b : a))
-  return side.fov < WIDEST_FOV ? side : frameFromAbove(scene, direction, time / duration)
+  return side.fov < WIDEST_FOV ? side : frameFromAbove(framing, share)
 }
 
-function frameFromAbove(scene: ShotScene, direction: Readonly<PlanPoint>, share: number): ShotPose {
+function frameFromAbove({ scene, direction }: Framing, share: number): ShotPose {
   const progress = shotEase(share)
   const distance = fitDistance(scene, scene.fov) - APPROACH * progress
   const angle = directionAngle(direction) + (progress - 0.5) * ARC
@@ -99,21 +94,14 @@ function frameFromAbove(scene: ShotScene, direction: Readonly<PlanPoint>, share:
   return lookAt(scene, orbitPoint(scene.center, angle, distance, height), scene.center, OVER_HEDGE)
 }
 
-function frameFrom(
-  scene: ShotScene,
-  time: number,
-  direction: Readonly<PlanPoint>,
-  duration: number,
-  options: FramingOptions,
-): ShotPose {
-  const { eye, shift = DEFAULT_SHIFT, buildingOnly } = options
-  const focus = options.focus ?? planOf(scene.center)
-  const { angle, fov, distance } = findPlace(scene, direction, focus, options)
+function frameFrom(framing: Framing, share: number): ShotPose {
+  const { scene, direction, focus, eye, shift, buildingOnly } = framing
+  const { angle, fov, distance } = findPlace(framing)
   const cameraAt = (progress: number) =>
-    pointAhead(focus, turned(direction, angle + (progress - 0.5) * ARC), distance - APPROACH * progress)
+    standAt(framing, angle + (progress - 0.5) * ARC, distance - APPROACH * progress)
   const z = shotEyeHeight(scene, [0, 0.5, 1].map(cameraAt), eye)
 
-  const camera = cameraAt(shotEase(time / duration))
+  const camera = cameraAt(shotEase(share))
   const { width } = buildingExtent(scene, direction, buildingOnly)
   // the aim slides away from the camera's side
   const aim = pointAhead(focus, leftXy(direction), (angle < 0 ? -1 : 1) * width * 0.06)
@@ -178,21 +166,19 @@ export function turned([x, y]: Readonly<PlanPoint>, angle: number): PlanPoint {
   return [x * c - y * s, x * s + y * c]
 }
 
+const standAt = ({ direction, focus }: Framing, angle: number, distance: number): PlanPoint =>
+  pointAhead(focus, turned(direction, angle), distance)
+
 /** Half the width that a picture shows at a distance of 1. */
 const halfWidth = (fov: number) => halfHeight(fov) * SHOT_ASPECT
 
 const foundPlaces = new WeakMap<ShotScene, Map<string, Place>>()
 
 /** The search takes milliseconds, and a playing shot asks for each frame. */
-function findPlace(
-  scene: ShotScene,
-  direction: Readonly<PlanPoint>,
-  focus: PlanPoint,
-  options: FramingOptions,
-): Place {
+function findPlace(framing: Framing): Place {
+  const { scene, ...question } = framing
   const found = entryOf(foundPlaces, scene, () => new Map<string, Place>())
-  const question = JSON.stringify([direction, focus, options])
-  return entryOf(found, question, () => searchPlace(scene, direction, focus, options))
+  return entryOf(found, JSON.stringify(question), () => searchPlace(framing))
 }
 
 const FACADE_DISTANCE = 18
@@ -215,29 +201,24 @@ const WIDEST_ANGLE = 0.8
 const ALL_ANGLES = Array.from({ length: 25 }, (_, i) => (i - 12) * 0.1)
 
 /** People plant trees before their house: the camera then steps aside, or in front of them. */
-function searchPlace(
-  scene: ShotScene,
-  direction: Readonly<PlanPoint>,
-  focus: PlanPoint,
-  options: FramingOptions,
-): Place {
-  const { subject } = options
+function searchPlace(framing: Framing): Place {
+  const { scene, direction, focus, subject } = framing
   const showSubject = (angles: readonly number[]) => {
     const open = angles.filter(
       (angle) => !subject || !isBehindWing(scene, subject, focus, turned(direction, angle)),
     )
     return open.length ? open : angles
   }
-  const usual = usualPlace(scene, direction, focus, { ...options, angles: showSubject(options.angles) })
+  const usual = usualPlace({ ...framing, angles: showSubject(framing.angles) })
   const { trees = [], building } = scene
   if (!trees.length || !building) return usual
   const hidden = ({ angle, distance }: Place) =>
-    hiddenByTrees(trees, building, pointAhead(focus, turned(direction, angle), distance))
+    hiddenByTrees(trees, building, standAt(framing, angle, distance))
   if (hidden(usual) <= LITTLE_HIDDEN) return usual
   const [x0, y0, x1, y1] = building
   const nearest = Math.hypot(x1 - x0, y1 - y0) / 2 + 3
   const others = showSubject(ALL_ANGLES).flatMap((angle) => {
-    const place = usualPlace(scene, direction, focus, { ...options, angles: [angle] })
+    const place = usualPlace({ ...framing, angles: [angle] })
     const nearer = [0.8, 0.65].map((share) => place.distance * share).filter((distance) => distance > nearest)
     return [place, ...nearer.map((distance) => ({ ...place, distance }))]
   })
@@ -251,13 +232,8 @@ function searchPlace(
 }
 
 /** The first angle with enough room; otherwise the one that comes closest to it. */
-function usualPlace(
-  scene: ShotScene,
-  direction: Readonly<PlanPoint>,
-  focus: PlanPoint,
-  options: FramingOptions,
-): Place {
-  const { angles, eye, fit, shift = DEFAULT_SHIFT, tight = false, buildingOnly } = options
+function usualPlace(framing: Framing): Place {
+  const { scene, direction, angles, eye, fit, shift, tight, buildingOnly } = framing
   const { depth, width } = buildingExtent(scene, direction, buildingOnly)
   // what rises above the horizon, which the lens shift lowers
   const aboveEye = (scene.size[2] - eye) / (FILLED + shift)
@@ -268,13 +244,11 @@ function usualPlace(
     const least = (tight ? depth * 0.5 : depth) + 3
     const distanceAt = (fov: number) =>
       Math.max((silhouette * fit) / halfWidth(fov), aboveEye / halfHeight(fov)) + depth * (tight ? 0.25 : 0.6)
-    const room = roomAlong(scene, direction, focus, angle, options)
-    const clear = (wanted: number, fov: number) => {
-      const toCamera = turned(direction, angle)
-      return [1, 0.88, 0.76]
+    const room = roomAlong(framing, angle)
+    const clear = (wanted: number, fov: number) =>
+      [1, 0.88, 0.76]
         .map((share) => Math.max(least, wanted * share))
-        .find((distance) => canSee(scene, focus, toCamera, distance, fov))
-    }
+        .find((distance) => canSee(framing, { angle, fov, distance }))
 
     const near = Math.max(8, distanceAt(SHOT_BASE_FOV))
     const wide = Math.max(distanceAt(WIDE_FOV), least)
@@ -284,8 +258,7 @@ function usualPlace(
     ] as const) {
       if (wanted * enough > room) continue
       const distance = clear(Math.min(wanted, room), fov)
-      if (distance !== undefined)
-        return stepBack(scene, direction, focus, { angle, fov, distance }, room, eye)
+      if (distance !== undefined) return stepBack(framing, { angle, fov, distance }, room)
     }
     const found = clear(Math.min(room, wide), WIDE_FOV)
     const score = ((found === undefined ? 0.4 : 1) * room) / wide
@@ -301,33 +274,21 @@ const STEP = 0.5
 const MOST_STEPS = 40
 
 /** Goes further away while the house does not fit: a wider lens would distort it. */
-function stepBack(
-  scene: ShotScene,
-  direction: Readonly<PlanPoint>,
-  focus: PlanPoint,
-  place: Place,
-  room: number,
-  eye: number,
-): Place {
-  const toCamera = turned(direction, place.angle)
+function stepBack(framing: Framing, place: Place, room: number): Place {
+  const { scene, focus, eye } = framing
   let { distance } = place
   for (let step = 0; step < MOST_STEPS && distance + STEP <= room; step++) {
-    const camera = pointAhead(focus, toCamera, distance - APPROACH)
+    const camera = standAt(framing, place.angle, distance - APPROACH)
     const seen = houseInPicture(scene, [...camera, shotEyeHeight(scene, [camera], eye)], focus)
     if (!seen || seen.half <= halfHeight(place.fov)) break
-    if (!canSee(scene, focus, toCamera, distance + STEP, place.fov)) break
+    if (!canSee(framing, { ...place, distance: distance + STEP })) break
     distance += STEP
   }
   return { ...place, distance }
 }
 
-function roomAlong(
-  scene: ShotScene,
-  direction: Readonly<PlanPoint>,
-  focus: PlanPoint,
-  angle: number,
-  { room, eye }: FramingOptions,
-): number {
+function roomAlong(framing: Framing, angle: number): number {
+  const { scene, direction, focus, room, eye } = framing
   if (!hasArea(scene.parcel) && scene.blockers.length === 0) {
     return room === undefined ? Infinity : room / Math.max(0.35, Math.cos(angle))
   }
@@ -339,22 +300,17 @@ function roomAlong(
   const inside = Math.min(garden, clear)
   const outside = Math.min(clear, garden + BEYOND_HEDGE)
   if (!(outside > inside && outside < Infinity)) return inside
-  const ground = shotGroundAt(scene, pointAhead(focus, turned(direction, angle), outside))
+  const ground = shotGroundAt(scene, standAt(framing, angle, outside))
   const eyeAbove = Math.max(ground + eye, floorOf(scene) + eye - 1.5) - ground
   return eyeAbove > SEES_OVER_HEDGE ? outside : inside
 }
 
 /** Whether nothing stands in the nearer part of the picture. */
-function canSee(
-  scene: ShotScene,
-  focus: PlanPoint,
-  toCamera: PlanPoint,
-  distance: number,
-  fov: number,
-): boolean {
-  const blockers = scene.blockers.filter(hasArea)
+function canSee(framing: Framing, { angle, fov, distance }: Place): boolean {
+  const blockers = framing.scene.blockers.filter(hasArea)
   if (blockers.length === 0) return true
-  const camera = pointAhead(focus, toCamera, distance)
+  const camera = standAt(framing, angle, distance)
+  const toCamera = turned(framing.direction, angle)
   for (let ahead = 1.5; ahead < 0.6 * distance; ahead += 1.5) {
     for (const across of [-1, -0.5, 0, 0.5, 1]) {
       const aside = lerp(0, ahead * 0.9 * halfWidth(fov), across)
