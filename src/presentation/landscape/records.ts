@@ -76,14 +76,13 @@ interface Density {
   trees: number
   shrubs: number
   spacing: number
-  hedge: boolean
   background: number
 }
 
 export const VEGETATION_DENSITIES = {
-  aucune: { trees: 0, shrubs: 0, spacing: 0, hedge: false, background: 0 },
-  legere: { trees: 0.55, shrubs: 0.5, spacing: 1.35, hedge: true, background: 0.5 },
-  genereuse: { trees: 1, shrubs: 1, spacing: 1, hedge: true, background: 1 },
+  aucune: { trees: 0, shrubs: 0, spacing: 0, background: 0 },
+  legere: { trees: 0.55, shrubs: 0.5, spacing: 1.35, background: 0.5 },
+  genereuse: { trees: 1, shrubs: 1, spacing: 1, background: 1 },
 } as const satisfies Record<string, Density>
 
 export type VegetationLevel = keyof typeof VEGETATION_DENSITIES
