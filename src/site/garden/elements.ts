@@ -132,7 +132,7 @@ export const GARDEN_ELEMENTS: { [Type in GardenRecord['type']]: GardenElement<Ga
       doorWas: readPoints([doorWas], place)[0],
     }),
     areas: ({ points, width, out, around }) => ({
-      paths: [{ pts: points, width, outline: polylineBand(points, width, out, around), kind: 'other' }],
+      paths: [{ pts: points, width, outline: polylineBand(points, width, out, around) }],
     }),
     keepsAway: 'nothing',
     givesWay: 'by itself',

@@ -22,7 +22,7 @@ import { isLevelWay } from './wayOut'
 
 /** Of the plot, what people and cars use. */
 interface Ways {
-  paths: readonly Omit<GardenPath, 'kind'>[]
+  paths: readonly GardenPath[]
   houses: readonly Pick<HouseDescription, 'accesses'>[]
   zAt: GroundFunction | null
 }

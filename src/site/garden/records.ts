@@ -157,7 +157,6 @@ export interface GardenPath {
   pts: PlanPoint[]
   width: number
   outline: PlanRing
-  kind: 'entrance' | 'garage' | 'other'
 }
 
 export interface PlantCircle {

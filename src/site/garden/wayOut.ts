@@ -44,6 +44,14 @@ interface Place {
   from: Place | null
 }
 
+interface Search {
+  outward: PlanPoint
+  width: number
+  mostRise: number // in a quarter of a metre
+  drive: PlanRing | null
+  hedgeRoom: number
+}
+
 /** Null where nobody can walk out. With a drive, the way may end at its side. */
 export function findWayOut(
   site: GardenSite,
@@ -55,7 +63,7 @@ export function findWayOut(
 ): PlanPoint[] | null {
   const { point, foot = point, outward } = door
   const first = pointAhead(foot, outward, width / 2 + (width > NARROW_WIDTH ? OFF_THE_WALL : ON_EDGE))
-  const ground = readGround(site, outward, width, mostRise, drive, hedgeRoom)
+  const ground = readGround(site, { outward, width, mostRise, drive, hedgeRoom })
   const { isOffPlot, isFree, isOnDrive, isOut } = ground
   const begins = [first, ...across(foot, outward, width)].every((p) => !isOffPlot(p))
   if (!begins || !isFree(first) || !isLevelWay(site, [foot, first], mostRise)) return null
@@ -69,14 +77,7 @@ export function findWayOut(
 }
 
 /** What a way of that width finds at each place, and what a step there costs. */
-function readGround(
-  site: GardenSite,
-  outward: PlanPoint,
-  width: number,
-  mostRise: number,
-  drive: PlanRing | null,
-  hedgeRoom: number,
-) {
+function readGround(site: GardenSite, { outward, width, mostRise, drive, hedgeRoom }: Search) {
   const isClosed = laneOf(site) !== null // people get off it by the lane alone, in which the way ends
   const depthAt = rememberingPoints((p) => parcelDepth(site, ...p))
   const isOffPlot = (p: PlanPoint) => depthAt(p) < ON_EDGE

@@ -24,7 +24,7 @@ function pathSouth(x: number, left: number, width: number): GardenPath {
     [x, 0],
     [x, -9 + left],
   ]
-  return { pts, width, outline: polylineBand(pts, width), kind: 'other' }
+  return { pts, width, outline: polylineBand(pts, width) }
 }
 
 /** On an empty plot with these paths. */
@@ -118,7 +118,7 @@ test('a hedge keeps off a path that runs beside it', () => {
     [-5, -7.4],
     [5, -7.4],
   ]
-  const path: GardenPath = { pts, width: 1.3, outline: polylineBand(pts, 1.3), kind: 'other' }
+  const path: GardenPath = { pts, width: 1.3, outline: polylineBand(pts, 1.3) }
   const { site } = run(runHedgeAction, {}, [path])
   const hedge = site.lines.flatMap((line) => resamplePolyline(line, 0.5, false))
   expect(hedge.filter(([x, y]) => Math.abs(x) < 5 && y < -7)).toEqual([])

@@ -159,11 +159,11 @@ function buildWays(context: GardenActionContext, site: GardenSite, material: Pat
   const toEntrance = isGarage(site) ? null : wayBesidePaths(site)
   const toGarage = wayToGarage(site)
   if (toEntrance) {
-    addGardenPath(context, site, toEntrance.points, toEntrance.width, material, 'entrance', 'Allée')
+    addGardenPath(context, site, toEntrance, { material, name: 'Allée' })
   }
   if (toGarage) {
     const drive = material === 'pas-japonais' || material === 'bois' ? 'paves' : material
-    addGardenPath(context, site, toGarage.points, toGarage.width, drive, 'garage', 'Allée du garage')
+    addGardenPath(context, site, toGarage, { material: drive, name: 'Allée du garage' })
   }
   return toEntrance !== null || !site.entrance || isGarage(site)
 }
