@@ -56,6 +56,11 @@ export const OPENING_STYLES = {
 
 export type OpeningStyle = keyof typeof OPENING_STYLES
 
+/** Those that the tool cuts. Entrances and garage doors are planned with their house. */
+export const CUT_STYLES = ['door', 'french-window', 'window', 'bay', 'hole'] as const
+
+export type CutStyle = (typeof CUT_STYLES)[number]
+
 export const OPENING_STYLE_IDS = Object.keys(OPENING_STYLES) as OpeningStyle[]
 
 /** What tells the style of an opening. */

@@ -1,20 +1,12 @@
 /** Options of the tools that ask for sizes. Metres and degrees. */
 import type { NetworkSystem } from '../../arch/layers'
-import type { OpeningTypeId } from '../../arch/walls/openingTypes'
+import { type CutStyle, OPENING_STYLES } from '../../arch/walls/openingStyles'
 
 interface OpeningSize {
   width: number
   height: number
   sill: number
 }
-
-const OPENING_SIZES = {
-  door: { width: 0.9, height: 2.15, sill: 0 },
-  'french-window': { width: 1.2, height: 2.15, sill: 0 },
-  window: { width: 1.2, height: 1.25, sill: 0.95 },
-  bay: { width: 2.4, height: 2.15, sill: 0 },
-  hole: { width: 0.9, height: 2.1, sill: 0 },
-} satisfies Record<OpeningTypeId, OpeningSize>
 
 const RUN_DIAMETERS: Record<NetworkSystem, number> = {
   electric: 0.02,
@@ -25,7 +17,7 @@ const RUN_DIAMETERS: Record<NetworkSystem, number> = {
 
 export interface ToolOptions {
   wall: { thickness: number; height: number }
-  opening: { type: OpeningTypeId; dims: Record<OpeningTypeId, OpeningSize> }
+  opening: { type: CutStyle; dims: Record<CutStyle, OpeningSize> }
   network: { system: NetworkSystem; diameters: Record<NetworkSystem, number> }
   placeRotation: number
   excavate: { shape: 'rect' | 'polygon'; depth: number; slope: number }
@@ -33,7 +25,7 @@ export interface ToolOptions {
 
 export const DEFAULT_TOOL_OPTIONS: ToolOptions = {
   wall: { thickness: 0.2, height: 2.5 },
-  opening: { type: 'door', dims: OPENING_SIZES },
+  opening: { type: 'door', dims: OPENING_STYLES },
   network: { system: 'electric', diameters: RUN_DIAMETERS },
   placeRotation: 0,
   excavate: { shape: 'rect', depth: 3, slope: 90 },

@@ -2,7 +2,8 @@
 
 import { cutStyledOpening, openingHeights, usableHeight } from '../../arch/edits/openings'
 import type { OpeningRect } from '../../arch/edits/wandTarget'
-import { OPENING_TYPES } from '../../arch/walls/openingTypes'
+import { OPENING_STYLES } from '../../arch/walls/openingStyles'
+import { tArchOpenings } from '../../arch/walls/texts'
 import { visibleWallSpan } from '../../arch/walls/wallCorners'
 import { type WallInfo, wallInfo } from '../../arch/walls/wallInfo'
 import {
@@ -74,9 +75,9 @@ export class OpeningTool implements EditorTool {
 
   private get options() {
     const { type, dims } = this.editor.store.getState().toolOptions.opening
-    const { kind, label } = OPENING_TYPES[type]
     const { width, height, sill } = dims[type]
-    return { type, kind, label, width, height, sill: kind === 'door' ? 0 : Math.max(0, sill) }
+    const isDoor = OPENING_STYLES[type].kind === 'door'
+    return { type, label: tArchOpenings(type), width, height, sill: isDoor ? 0 : Math.max(0, sill) }
   }
 
   hint() {
@@ -154,7 +155,7 @@ export class OpeningTool implements EditorTool {
     const corners = visibleWallSpan(model, wall.id, side, x)
     const [start, end] = wallClearSpan(mesh, wall)
     const clear: Target['clear'] = [Math.max(start, corners[0]), Math.min(end, corners[1])]
-    const slot = Math.min(width, height) > MIN_SIZE ? openingSlot(x, width, clear, { corners }) : null
+    const slot = Math.min(width, height) > MIN_SIZE ? openingSlot(x, width, clear, corners) : null
     if (!slot) return null
     const heights = openingHeights(wall, sill, height)
     const screenX = (along: number) => viewport.toScreen(transformPoint(matrix, vec3(along, 0, 0))).x

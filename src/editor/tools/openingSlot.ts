@@ -14,13 +14,12 @@ export function openingSlot(
   center: number,
   width: number,
   [a, b]: readonly [number, number],
-  { step = STEP, margin = MARGIN, corners: [start, end] = [a, b] as readonly [number, number] } = {},
+  [start, end]: readonly [number, number], // the corners
 ): OpeningSlot | null {
-  const first = a + margin
-  const last = b - margin - width
+  const first = a + MARGIN
+  const last = b - MARGIN - width
   if (width <= 0 || last < first - 1e-9) return null
-  const offset = center - width / 2 - start
-  const wanted = start + (step > 0 ? Math.round(offset / step) * step : offset)
+  const wanted = start + Math.round((center - width / 2 - start) / STEP) * STEP
   const x0 = Math.min(Math.max(first, last), Math.max(first, wanted))
   const x1 = x0 + width
   return { x0, x1, center: (x0 + x1) / 2, left: x0 - start, right: end - x1 }

@@ -15,7 +15,8 @@ import {
 import type { ReactNode } from 'react'
 import { NETWORK_SYSTEMS } from '../../../arch/layers'
 import { NETWORK_DIAMETERS, NETWORK_SYSTEM_LABELS } from '../../../arch/services/labels'
-import { OPENING_TYPE_ORDER, OPENING_TYPES, type OpeningTypeId } from '../../../arch/walls/openingTypes'
+import { CUT_STYLES, type CutStyle } from '../../../arch/walls/openingStyles'
+import { tArchOpenings } from '../../../arch/walls/texts'
 import type { EditorController } from '../../../editor/EditorController'
 import type { ToolOptions } from '../../../editor/state/toolOptions'
 import { useEditorStore } from '../../../editor/state/useEditorStore'
@@ -115,7 +116,7 @@ function WallOptions({ editor, options: { wall } }: OptionsProps) {
   )
 }
 
-const OPENING_ICONS: Record<OpeningTypeId, LucideIcon> = {
+const OPENING_ICONS: Record<CutStyle, LucideIcon> = {
   door: DoorClosed,
   'french-window': DoorOpen,
   window: Grid2x2,
@@ -131,13 +132,14 @@ const OPENING_FIELDS = [
 
 function OpeningOptions({ editor, options: { opening } }: OptionsProps) {
   const { type, dims } = opening
-  const fields = OPENING_FIELDS.filter(({ field }) => field !== 'sill' || OPENING_TYPES[type].hasSill)
+  const hasSill = type === 'window' || type === 'hole'
+  const fields = OPENING_FIELDS.filter(({ field }) => field !== 'sill' || hasSill)
   return (
     <>
       <PresetChips
         value={type}
-        options={OPENING_TYPE_ORDER.map((id) => {
-          const { label } = OPENING_TYPES[id]
+        options={CUT_STYLES.map((id) => {
+          const label = tArchOpenings(id)
           const Icon = OPENING_ICONS[id]
           const shown = (
             <>
