@@ -3,6 +3,8 @@ import { houseInstancesIn } from '../../arch/house/readHouse'
 import { translationXYZ } from '../../geometry/mat4'
 import { rectPolygon } from '../../geometry/plan/planPolygons'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
+import { polygonCentroid } from '../../geometry/polygon'
+import { vec3 } from '../../geometry/vec3'
 import { deleteInstance } from '../../model/assembly/instances'
 import { ROOT_ID } from '../../model/document/model'
 import type { Instance } from '../../model/document/records'
@@ -14,6 +16,8 @@ import { buildFence } from '../garden/build/fence'
 import { buildHedge } from '../garden/build/hedge'
 import { buildLawn } from '../garden/build/lawn'
 import type { GateRequest } from '../garden/records'
+import { insertFreeObject } from '../objects/insertFreeObject'
+import { describeHouse } from '../scene/describeHouse'
 import { digExcavation } from './excavations'
 import { housePlatform } from './housePlatform'
 import { groundHeightAt, listExcavations } from './lookup'
@@ -66,6 +70,20 @@ test('each step is undone alone', () => {
     model.undo()
     expect(documentText(model) === state).toBe(true)
   }
+})
+
+test('a table stays on its floor when its house gets a plinth in place of its platform', () => {
+  const model = modelWithPlot(SLOPE)
+  const house = addHouse(model, { area: 100 })
+  seatHouse(model, house)
+  const heightOf = (id: string) => model.instance(id).transform[14]
+  const middle = polygonCentroid(describeHouse(model, house)!.footprint[0]!)
+  const floor = vec3(...middle, heightOf(house) + 0.2)
+  const { id } = model.transact('table', () => insertFreeObject(model, ROOT_ID, 'table', floor))
+  const [onFloor, before] = [heightOf(id) - heightOf(house), heightOf(house)]
+  seatHouse(model, house, { mode: 'socle' })
+  expect(heightOf(house)).toBeGreaterThan(before + 0.3)
+  expect(heightOf(id) - heightOf(house)).toBeCloseTo(onFloor)
 })
 
 const POOL: PlatformRequest = {

@@ -158,7 +158,9 @@ function reseatTouchedHouses(model: Model, changed: readonly PlanRect[]): void {
 
 /** A house that stays in its place, with what is in it. Null as below. */
 export const seatHouse = (model: Model, houseId: string, options?: SeatOptions): SeatResult | null =>
-  takingAlong(model, houseId, () => seatNewHouse(model, houseId, options))
+  model.transact(tAiSite('seatUndo'), () =>
+    takingAlong(model, houseId, () => seatNewHouse(model, houseId, options)),
+  )
 
 /**
  * One that came there: what stands in its place is none of its own. Null without a terrain under the house, and when the
