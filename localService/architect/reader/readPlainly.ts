@@ -16,9 +16,9 @@ import { helpFor, type Told } from './sayHelp'
 import { sayDone } from './saying'
 import { sayLeft } from './sayLeft'
 import {
+  clausesBefore,
   houseThoughtOver,
   mayGoOn,
-  paintedBefore,
   saysBack,
   secondThought,
   takesBack,
@@ -28,7 +28,7 @@ import { quote, say, TEXTS, type TextKey } from './texts'
 import { THINGS } from './things'
 import { isBody } from './things/builtThings'
 import { readPhrases, whatStands } from './things/whatStands'
-import { complete, type Start, understand } from './understand'
+import { coloursIn, complete, type Start, understand } from './understand'
 import { NEGATIONS } from './words/sentence'
 
 export type PlainRequest = Pick<AiRequest, 'prompt' | 'mode' | 'context' | 'history'> &
@@ -55,9 +55,10 @@ export function readPlainly(
       goesOn ||= house !== undefined
       return house
     },
-    painted() {
-      goesOn = true
-      return paintedBefore(history, before)
+    before() {
+      const clauses = clausesBefore(history, before)
+      goesOn ||= coloursIn(clauses).length > 0
+      return clauses
     },
   }
   const talk = smallTalkIn(prompt, language) ?? (saysBack(prompt, history, start) ? 'no' : null) // it may be back already

@@ -287,6 +287,13 @@ testAgain([
     actions: [{ type: 'undo' }, { type: 'move', target: 'Banc', by: [-1, 0, 0] }],
   },
   {
+    after: { fr: 'Carrelage gris dans la cuisine', en: 'Grey tiles in the kitchen' },
+    fr: 'des murs verts', // and not the façades
+    en: 'green walls',
+    stands: ['house'],
+    actions: [{ type: 'paint', target: 'house', part: 'walls', material: 'vert', room: 'kitchen' }],
+  },
+  {
     after: { fr: 'Le tour de la piscine en pierre', en: 'The pool surround in stone' },
     fr: '1m50 de large', // and the pool stays as wide as it is
     en: '1.5 m wide',

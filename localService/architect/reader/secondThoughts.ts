@@ -21,16 +21,7 @@ import { say, TEXTS, type TextKey } from './texts'
 import { THING_WORDS } from './things'
 import { SMALLEST as SMALLEST_HOUSE } from './things/replanned'
 import { readPhrases } from './things/whatStands'
-import {
-  coloursIn,
-  contextAfter,
-  IT,
-  readOfIt,
-  readPieces,
-  replacing,
-  type Start,
-  understand,
-} from './understand'
+import { contextAfter, IT, readOfIt, readPieces, replacing, type Start, understand } from './understand'
 import { EXCEPT } from './words/lines'
 import { PAINTS } from './words/materials'
 import { RELATIONS } from './words/places'
@@ -409,9 +400,8 @@ interface Last {
   change?: Piece | undefined // how that was said: "2 m to the left"
 }
 
-/** The colours that the last request named, or those that it went on from. */
-export const paintedBefore = (history: History, start: Start) =>
-  coloursIn(lastRequest(history, start)?.clauses ?? [])
+/** What the last request asked for, or what it went on from. */
+export const clausesBefore = (history: History, start: Start) => lastRequest(history, start)?.clauses ?? []
 
 const tellsOfWork = (answer: string, language: Language) =>
   answer.includes(TEXTS.requested[language].split('{')[0]!)
@@ -423,7 +413,7 @@ function lastRequest(history: History, start: Start): Last | null {
   const { core } = partsOf(asked.content, start) // "actually, 4 bedrooms"
   const clauses = understand(core, {
     ...start,
-    painted: () => paintedBefore(history.slice(0, -2), start),
+    before: () => clausesBefore(history.slice(0, -2), start),
   })
   const [piece] = piecesOf(core, start.language)
   const isChange = piece !== undefined && !core.some(namesThing) && piece.asks !== 'remove' // of what was made before

@@ -37,7 +37,7 @@ import { LOOKS, MEASURES, STEPS, TOO } from './words/sizes'
 
 /** Before anything of the request was read. */
 export interface Start extends Omit<Context, 'made' | 'it'> {
-  painted?: () => readonly Look[] // in the last request
+  before?: () => readonly Clause[] // of the last request
   thoughtOver?: () => Standing | undefined // the house in whose place a new one comes
 }
 
@@ -188,9 +188,9 @@ function next(said: Asked, clauses: readonly Clause[], start: Start): Way {
   const context = { ...contextAfter(clauses, start), ...(said.about && { it: said.about }) }
   const isRather = !last && !said.about && meant(said.phrases.at(-1) ?? IT, REPLACING) === 'instead' // "put the table by the pool instead"
   const phrases = isRather ? said.phrases.slice(0, -1) : said.phrases
-  const named = () => (last ? coloursIn([last]) : (start.painted?.() ?? []))
+  const named = () => coloursIn(last ? [last] : (start.before?.() ?? []))
   const piece = withSameColour({ ...said, phrases }, named)
-  const own = alone(piece, last, context)
+  const own = alone(piece, last, context, start)
   const unread = { ...own, reading: { done: [], left: partsIn(piece, context) } }
   if (!last) return { clause: saysMore(piece) ? unread : own, isLonger: false }
   const longer = withLast(piece, last, contextAfter(clauses.slice(0, -1), start), context)
@@ -215,7 +215,7 @@ function next(said: Asked, clauses: readonly Clause[], start: Start): Way {
 const saysMore = ({ joint }: Piece) => joint === 'with' || JOINED.has(joint)
 
 /** As a clause of its own, which may come in the place of what the one before removes. */
-function alone(piece: Asked, last: Clause | undefined, context: Context): Clause {
+function alone(piece: Asked, last: Clause | undefined, context: Context, start: Start): Clause {
   const isNewWish = piece.isWish && meant(piece.phrases[0] ?? IT, ARTICLES) === 'indefinite' // "remove the bench, I want a table"
   const goesOn = piece.joint !== 'sentence' && !(isNewWish && last?.verb === 'remove')
   const verb = piece.asks ?? (goesOn ? (last?.verb ?? null) : null)
@@ -223,7 +223,9 @@ function alone(piece: Asked, last: Clause | undefined, context: Context): Clause
     ? readInPlaceOf(piece.about, piece, context)
     : last && readInItsPlace(last.reading, piece, context)
   const reading = inItsPlace || readPieces([piece], verb, context)
-  const own = followed({ pieces: [piece], verb, reading }, last, context)
+  const areWalls = reading.done.some(({ thing }) => thing === 'wall') // "grey tiles in the kitchen", and then "green walls"
+  const painted = areWalls && !last ? start.before?.().findLast((one) => coloursIn([one]).length > 0) : last
+  const own = followed({ pieces: [piece], verb, reading }, painted, context)
   return inItsPlace && !piece.about ? { ...own, isInstead: true } : own
 }
 
