@@ -49,8 +49,10 @@ export async function startApp(options: AppOptions = {}): Promise<App> {
   const userData = options.userData ?? mkdtempSync(path.join(tmpdir(), 'tavelin-app-'))
   rmSync(portFile(userData), { force: true }) // an earlier start of this profile left its own
   const host = launch(userData, options)
+  const kill = () => host.kill('SIGKILL')
+  process.once('exit', kill) // a test that broke off leaves nothing running
   const ended = new Promise<void>((done) => host.once('exit', () => done()))
-  process.once('exit', () => host.kill('SIGKILL')) // a test that broke off leaves nothing running
+  void ended.then(() => process.off('exit', kill))
   let output = ''
   for (const stream of [host.stdout, host.stderr]) {
     stream?.on('data', (chunk) => {
