@@ -349,6 +349,13 @@ export const leadsOut = (site: GardenSite, { points }: DoorWay) =>
   isAtStreet(site, points.at(-1)!, NEAR_EDGE) ||
   distanceXy(points.at(-1)!, points[0]!) > LONGEST_WALK - NEAR_EDGE
 
+/** Of a path that lies there: whether it leaves the plot, and no wall has come to stand at its end. */
+export function endsAtStreet(site: GardenSite, { pts }: GardenPath): boolean {
+  const [before, end] = pts.slice(-2) as [PlanPoint, PlanPoint]
+  const across = [-NEAR_EDGE, NEAR_EDGE].map((t) => pointAhead(end, directionXy(before, end), t))
+  return isAtStreet(site, end, NEAR_EDGE) && isLevelWay(site, across, WALKABLE)
+}
+
 /** Both its sides, up to where it leaves. */
 function staysOnPlot(site: GardenSite, { points, width }: DoorWay): boolean {
   const [start, end] = points as [PlanPoint, PlanPoint]

@@ -13,6 +13,7 @@ import { readPartMetaOf } from '../../../model/document/partMeta'
 import { insertFreeObject } from '../../objects/insertFreeObject'
 import { distanceOutsidePolygon } from '../../scene/ringDistance'
 import { buildHouseOnSite } from '../../siting/buildHouseOnSite'
+import { plotFaults } from '../../siting/testing/plotFaults'
 import { addTerrain } from '../../terrain/testing/plots'
 import { readGardenRecord } from '../elements'
 import { houseExtraGrounds } from '../houseGrounds'
@@ -296,6 +297,21 @@ test.each([0, 10, 12])('where the ground rises behind house %d, its terrace stil
   const [rear] = houseExtent(site)
   for (const corner of site.terraces[0]!) expect(toSiteFrame(site, corner)[0]).toBeLessThan(rear + 0.01)
 })
+
+test.each([0, 2, 4])(
+  'a terrace before house %d, on a small steep plot, closes no path to the street',
+  (seed) => {
+    const area = 420 + 20 * (seed % 8)
+    const { model } = seededPlot(seed, {
+      slope: 0.1,
+      area,
+      brief: { pool: false, terrace: false, garage: false },
+    })
+    for (const action of [{ type: 'path' }, { type: 'terrace', side: 'front' }] as const)
+      model.transact(action.type, () => runGardenAction(gardenContext(model), action))
+    expect(plotFaults(model, []).map(({ what }) => what)).not.toContain('a path ends at a wall')
+  },
+)
 
 test('a terrace on a small plot keeps off the hedge', () => {
   const { model } = seededPlot(15, { slope: 0.06, area: 410, brief: { pool: false, terrace: false } })
