@@ -23,7 +23,7 @@ import type { PushedSide } from './pushedSide'
 export function followMoved(model: Model, wallId: string, place: Mat4): boolean {
   const wall = wallInfo(model, wallId)
   const toWall = invertMat4(model.instance(wallId).transform)
-  if (!wall?.house || wall.role === 'exterior' || !toWall) return false
+  if (wall?.role !== 'partition' || !toWall) return false
   const way = multiplyMat4(toWall, place)
   if (way.some((value, i) => i !== 13 && Math.abs(value - IDENTITY_MAT4[i]!) > SAME_PLACE)) return false
 

@@ -84,7 +84,10 @@ function cutAgain(model: Model, wallId: string, like: WallOpening, shift: number
   return !addOpeningLike(model, wallId, like, size).shifted || width !== undefined
 }
 
-/** Which opening of the new wall stands for which of the old one: the nearest of its kind. A front door that was painted is one anywhere. */
+/**
+ * Which opening of the new wall stands for which of the old one: the nearest of its kind. A front door that was painted is
+ * one anywhere.
+ */
 function pairUp(wanted: readonly OpeningWork[], found: readonly WallOpening[], shift: number) {
   const pairs = wanted.flatMap((opening) => {
     const { before } = opening
