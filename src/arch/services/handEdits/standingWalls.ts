@@ -10,7 +10,7 @@ import { SAME_PLACE } from '../../../geometry/tolerances'
 import { vec3 } from '../../../geometry/vec3'
 import type { Model } from '../../../model/document/model'
 import { partsOfType } from '../../../model/document/partMeta'
-import { isPointOnFace } from '../../../model/faces/queries'
+import { isPointOnFace, pointsBounds } from '../../../model/faces/queries'
 import { type WallCut, wallCuts, wallFrame } from '../../house/build/wallFrame'
 import type { HouseLayout, Interval, LevelPlan, PlanOpening, PlanWall } from '../../house/records'
 import { FLOOR_FINISH_DEPTH } from '../../house/structure/buildUps'
@@ -73,10 +73,11 @@ function changedEnds(
   { defId, m }: ModelWall,
   { kind, axis, s0, s1 }: PlanWall,
 ): Interval | null {
-  if (kind === 'exterior') return null
-  const along = [...model.def(defId).mesh.points()].map((p) => transformPoint(m, p)[axis])
-  const ends: Interval = [Math.min(...along), Math.max(...along)]
-  return isSame(ends[0], s0) && isSame(ends[1], s1) ? null : ends
+  const points = [...model.def(defId).mesh.points()].map((p) => transformPoint(m, p))
+  const bounds = kind === 'exterior' ? null : pointsBounds(points)
+  if (!bounds) return null
+  const [from, to] = [bounds.min[axis], bounds.max[axis]]
+  return isSame(from, s0) && isSame(to, s1) ? null : [from, to]
 }
 
 /** Without having passed another wall. */
