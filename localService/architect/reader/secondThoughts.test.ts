@@ -294,6 +294,16 @@ testAgain([
     actions: [{ type: 'paint', target: 'house', part: 'walls', material: 'vert', room: 'kitchen' }],
   },
   {
+    after: {
+      fr: 'Carrelage gris dans la cuisine ⏎ des murs verts',
+      en: 'Grey tiles in the kitchen ⏎ green walls',
+    },
+    fr: 'non, bleus', // the same walls
+    en: 'no, blue',
+    stands: ['house'],
+    actions: [{ type: 'paint', target: 'house', part: 'walls', material: 'bleu', room: 'kitchen' }],
+  },
+  {
     after: { fr: 'Le tour de la piscine en pierre', en: 'The pool surround in stone' },
     fr: '1m50 de large', // and the pool stays as wide as it is
     en: '1.5 m wide',

@@ -295,7 +295,11 @@ function followed(own: Clause, last: Clause | undefined, context: Context): Clau
     pieces.flatMap((piece) => partsIn(piece, context)).filter((part) => isOf(part, table))
   const before = wordsIn(last)
   if (before.length === 0 || wordsIn(own).length > 0) return own
-  return { ...own, reading: readClause(own.pieces, own.verb, context, before) }
+  const reading = readClause(own.pieces, own.verb, context, before)
+  if (!isDone(reading)) return { ...own, reading }
+  const [piece, ...more] = own.pieces
+  const phrases = [...piece!.phrases, ...before.map((part) => ({ ...part, start: -1, end: -1 }))] // for "no, blue"
+  return { ...own, pieces: [{ ...piece!, phrases }, ...more], reading }
 }
 
 /** "Blue", and neither "a bench" nor "keep it neutral". */
