@@ -31,19 +31,19 @@ const LARGEST_README_BYTES = 200_000
 const MODELS: Readonly<Record<string, Omit<Photograph, 'sample'>>> = {
   'villa-contemporaine': {
     light: 'fin-apres-midi',
-    camera: { azimuth: 188, elevation: 8, target: [5.8, -3.5, 1.2], distance: 23, fov: 40 },
+    camera: { azimuth: 212, elevation: 6, target: [5, -2.5, 2.4], distance: 22.5, fov: 40 },
   },
   'mas-provencal': {
     light: 'fin-apres-midi',
-    camera: { azimuth: 200, elevation: 8, target: [7.2, -1, 1.2], distance: 22, fov: 40 },
+    camera: { azimuth: 200, elevation: 7, target: [6.9, -1, 3], distance: 22.5, fov: 40 },
   },
   'maison-bois': {
     light: 'fin-apres-midi',
-    camera: { azimuth: 176, elevation: 5, target: [7.2, 1, 2.2], distance: 21.5, fov: 40 },
+    camera: { azimuth: 205, elevation: 4, target: [7.2, 1, 3.4], distance: 19.5, fov: 40 },
   },
   'maison-etage': {
     light: 'fin-apres-midi',
-    camera: { azimuth: 190, elevation: 5, target: [4.5, 2, 3.6], distance: 24, fov: 40 },
+    camera: { azimuth: 214, elevation: 5, target: [4.2, 2, 4], distance: 23, fov: 40 },
   },
 }
 
