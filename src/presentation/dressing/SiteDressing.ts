@@ -9,7 +9,6 @@ import {
   Group,
   type Material,
   Mesh,
-  MeshStandardMaterial,
   Vector3,
 } from 'three'
 import type { Model } from '../../model/document/model'
@@ -27,7 +26,6 @@ export const BELOW_GROUND = 0.012 // the lawn, so that what lies on the ground s
 const DASHES_ABOVE = 0.021
 const FLAT = 0.05 // what is lower casts no shadow
 const DARK = 0.02 // night level up to which no lamp is lit
-const GLOW = 2.2
 const LAMP_HEIGHT = 0.5
 const LAMP_AT_DOOR = 3 // from the foot of the door
 const PATHS = { entree: ['Allée', 'dallage'], garage: ['Accès garage', 'allee-gravier'] } as const
@@ -35,10 +33,9 @@ const PATHS = { entree: ['Allée', 'dallage'], garage: ['Accès garage', 'allee-
 export class SiteDressing {
   readonly group = new Group()
   readonly nightLights: NightLight[] = []
-  readonly glowMaterials: MeshStandardMaterial[] = []
   readonly lamps: Point3[] = [] // that it adds to those of the model
   private readonly disposables = new Set<{ dispose(): void }>()
-  private bollard: { body: BufferGeometry; lamp: BufferGeometry; glow: Material } | null = null
+  private bollard: { body: BufferGeometry; lamp: BufferGeometry } | null = null
 
   constructor(
     private readonly model: Model,
@@ -92,26 +89,12 @@ export class SiteDressing {
     this.bollard ??= {
       body: upright(new CylinderGeometry(0.05, 0.055, 0.4, 12), 0.2),
       lamp: upright(new CylinderGeometry(0.046, 0.046, 0.06, 12), 0.37),
-      glow: this.glow('#ffd9a0'),
     }
     const body = this.add('Borne', this.bollard.body, this.looks.look('peinture', '#2f3336'))
     body.castShadow = true
-    const lamp = this.add('Lampe de borne', this.bollard.lamp, this.bollard.glow)
+    const lamp = this.add('Lampe de borne', this.bollard.lamp, this.looks.look('lampe'))
     for (const mesh of [body, lamp]) mesh.position.set(x, y, z)
     this.lamps.push([x, y, z + LAMP_HEIGHT])
-  }
-
-  /** The material of a lamp: it shines as the night falls. */
-  glow(color: string): MeshStandardMaterial {
-    const material = new MeshStandardMaterial({
-      color: '#f4efe6',
-      emissive: color,
-      emissiveIntensity: 0,
-      roughness: 0.4,
-    })
-    this.glowMaterials.push(material)
-    this.disposables.add(material)
-    return material
   }
 
   /** Front doors with a lamp of their own get none beside it. */
@@ -124,8 +107,7 @@ export class SiteDressing {
     const lamps = entrances.filter(isDark).flatMap(wallLampPlaces)
     if (!lamps.length) return
     const box = new BoxGeometry(0.1, 0.1, 0.28)
-    const glow = this.glow('#ffc98a')
-    for (const place of lamps) this.add('Applique', box, glow).position.set(...place)
+    for (const place of lamps) this.add('Applique', box, this.looks.look('lampe')).position.set(...place)
     this.lamps.push(...lamps)
   }
 
@@ -135,7 +117,6 @@ export class SiteDressing {
       light.intensity = base * level
       light.visible = level > DARK
     }
-    for (const material of this.glowMaterials) material.emissiveIntensity = GLOW * level
   }
 
   dispose() {

@@ -19,15 +19,17 @@ export const ownLamps = ({ model, renderer }: Presentation['editor']): Point3[] 
     .filter(({ definition }) => readPartOfType(model, definition.id, 'fixture')?.kind === 'outdoor-light')
     .map(({ placed }) => SHADE.clone().applyMatrix4(placed).toArray())
 
+const OUT_OF_REACH: Point3 = [0, 0, 1e6]
+
 export function drawLampMap({ editor, dressing, uniforms }: Presentation) {
   const { uLampMap, uLampFrame } = uniforms
   const lamps = [...ownLamps(editor), ...(dressing?.lamps ?? [])]
+  if (!lamps.length) lamps.push(OUT_OF_REACH)
   const { data } = uLampMap.value.image as { data: Float32Array }
-  data.fill(Number.MAX_VALUE)
   const frame = insetRect(pointsBoundsXy(lamps.map(([x, y]): PlanPoint => [x, y])), -LAMP_REACH)
   const [width, height] = [rectWidth(frame), rectHeight(frame)]
   uLampFrame.value.set(frame[0], frame[1], width, height)
-  for (let dot = 0; lamps.length > 0 && dot < LAMP_MAP_SIZE ** 2; dot++) {
+  for (let dot = 0; dot < LAMP_MAP_SIZE ** 2; dot++) {
     const [column, row] = [dot % LAMP_MAP_SIZE, Math.floor(dot / LAMP_MAP_SIZE)]
     const there: PlanPoint = [
       frame[0] + ((column + 0.5) / LAMP_MAP_SIZE) * width,

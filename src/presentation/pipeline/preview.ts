@@ -97,7 +97,7 @@ function plainTwin(material: MeshStandardMaterial, inRooms: Color): MeshLambertM
   if (twin.map !== material.map) twin.needsUpdate = true // it has arrived
   twin.map = material.map
   twin.color.copy(material.color)
-  if (material.userData.isInRoom) twin.emissive.copy(material.color).multiply(inRooms)
+  if (material.userData.isLit) twin.emissive.copy(material.color).multiply(inRooms)
   else twin.emissive.copy(material.emissive).multiplyScalar(material.emissiveIntensity)
   return twin
 }

@@ -82,7 +82,7 @@ export function patchPresentationShader(
 ): void {
   const key = `pres:${JSON.stringify({ ...flags, photoLawn: !!flags.photoLawn })}`
   material.customProgramCacheKey = () => key
-  Object.assign(material.userData, { isInRoom: flags.rooms, isDrawn: flags.drawn }) // for who lights it without these effects
+  Object.assign(material.userData, { isLit: flags.rooms || flags.lamp, isDrawn: flags.drawn }) // for who lights it without these effects
   if (flags.premultiplied) {
     material.transparent = true
     material.depthWrite = false
