@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { multiplyMat4, translationXYZ } from '../../geometry/mat4'
 import { round2 } from '../../geometry/plan/planGrid'
 import { Model, ROOT_ID } from '../../model/document/model'
+import { definitionTypeOf } from '../../model/document/partMeta'
 import { checkSolid } from '../../model/solids/checkSolid'
 import { buildHouseModel } from '../house/build/buildHouseModel'
 import { planHouse } from '../house/planner/planHouse'
@@ -51,4 +52,18 @@ test.each([
   expect(Object.fromEntries(changes.filter(([, change]) => change !== 0))).toEqual(longer)
   move(-by)
   expect(bodies()).toEqual(built)
+})
+
+test('where the wall of a garage is moved, floors go on to its lining', () => {
+  const model = new Model()
+  const house = buildHouseModel(model, ROOT_ID, planHouse({ area: 100, levels: 1, garage: true }))
+  const { id } = collectModelWalls(model, house.definitionId).find(({ name }) => name.startsWith('Refend'))!
+  const floors = () =>
+    Array.from(model.definitions.values())
+      .filter((part) => definitionTypeOf(model, part.id) === 'floor')
+      .reduce((sum, { mesh }) => sum + checkSolid(mesh).volume, 0)
+  const before = floors()
+  const place = multiplyMat4(model.instance(id).transform, translationXYZ(0, -0.4))
+  model.transact('', () => followMoved(model, id, place))
+  expect(floors()).toBeCloseTo(before, 4)
 })

@@ -2,21 +2,14 @@
  * A partition that is moved aside goes on parting the same rooms. It takes along what a push of both its sides would: the
  * floors, what hangs on it, and the walls that end at it.
  */
-import {
-  IDENTITY_MAT4,
-  invertMat4,
-  type Mat4,
-  multiplyMat4,
-  scaleMat4,
-  transformPoint,
-} from '../../geometry/mat4'
-import { planPoint, pointsBoundsXy } from '../../geometry/plan/planVectors'
+import { IDENTITY_MAT4, invertMat4, type Mat4, multiplyMat4, scaleMat4 } from '../../geometry/mat4'
 import { insetRect, intersectRects, type PlanRect } from '../../geometry/plan/rects'
 import { SAME_PLACE } from '../../geometry/tolerances'
 import { vec3 } from '../../geometry/vec3'
 import type { Model } from '../../model/document/model'
 import { wallInfo } from '../walls/wallInfo'
 import { followWith, upToCorners } from './followSide'
+import { standingBounds } from './levelTrim'
 import type { PushedSide } from './pushedSide'
 
 /** To be called before it gets its new place. False for all but a partition that goes straight aside, past no other. */
@@ -30,9 +23,9 @@ export function followMoved(model: Model, wallId: string, place: Mat4): boolean 
   const by = Math.abs(way[13])
   const toFrame = way[13] < 0 ? multiplyMat4(HALF_TURN, toWall) : toWall // in which it moves along y
   const inFrame = (id: string) => multiplyMat4(toFrame, model.instance(id).transform)
-  const rectOf = (id: string) => {
-    const points = [...model.def(model.instance(id).definitionId).mesh.points()]
-    return pointsBoundsXy(points.map((p) => planPoint(transformPoint(inFrame(id), p))))
+  const rectOf = (id: string): PlanRect => {
+    const { min, max } = standingBounds(model, id, inFrame(id))!
+    return [min.x, min.y, max.x, max.y]
   }
   const beside = [...model.def(model.instanceParent(wallId)).instances.keys()].filter((id) => id !== wallId)
   const walls = beside.filter((id) => wallInfo(model, id))

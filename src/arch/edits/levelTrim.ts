@@ -12,7 +12,6 @@ import { type Vec3, vec3 } from '../../geometry/vec3'
 import type { Model } from '../../model/document/model'
 import { definitionTypeOf, partsOfType, readPartMetaOf, writePartMeta } from '../../model/document/partMeta'
 import { definitionBounds } from '../../model/document/queries'
-import type { Definition } from '../../model/document/records'
 import { isPointOnFace, pointsBounds, removeFaces, removeLooseVertices } from '../../model/faces/queries'
 import type { Mesh } from '../../model/mesh/mesh'
 import type { Bounds3 } from '../../model/mesh/records'
@@ -134,10 +133,17 @@ export function removeSolid(mesh: Mesh, { faces }: Solid): void {
   removeLooseVertices(mesh, ends)
 }
 
-/** From front to back as it stands, with its lining. */
+/** Of a wall as it stands, with its lining, in the frame that the matrix leads to from its own. */
+export const standingBounds = (model: Model, wallId: string, matrix = IDENTITY_MAT4): Bounds3 | null =>
+  definitionBounds(
+    model,
+    model.instance(wallId).definitionId,
+    matrix,
+    (part) => definitionTypeOf(model, part.id) !== 'lining',
+  )
+
 export function standingSides(model: Model, { id, thickness }: WallInfo): [front: number, back: number] {
-  const isApart = (part: Definition) => definitionTypeOf(model, part.id) !== 'lining'
-  const bounds = definitionBounds(model, model.instance(id).definitionId, IDENTITY_MAT4, isApart)
+  const bounds = standingBounds(model, id)
   return bounds ? [bounds.min.y, bounds.max.y] : [0, thickness]
 }
 
