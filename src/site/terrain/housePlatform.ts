@@ -177,7 +177,7 @@ const isOnPad = ({ pads }: PlatformPlan['shape'], p: PlanPoint) =>
   pads.some(({ ring }) => pointInPolygonXy(p, ring))
 
 /** In metres around a house, the best first. */
-const ROOM_FOR_PLATFORM = [2, 1.2, 0.6] as const
+const ROOM_FOR_PLATFORM = [2, 1.2, 0.6]
 
 /**
  * Platforms of other houses give way to a house that has no room for its own: walls hold them there, as high as they
@@ -232,13 +232,11 @@ function givingWay(
   return planned && isSame && hasDrive(planned.plan.shape) === hasDrive(shape) ? { ...planned, house } : null
 }
 
-/** Its own, and what houses that are gone have left, where it stands: it takes over what is built on them. */
+/** Its own, and what houses that are gone have left under its rooms: it takes over what is built on them. */
 export function platformsUnder(model: Model, house: HouseOnTerrain): Excavation[] {
-  const place = rectPolygon(growRect(houseProgramBounds(house.program), ROOM_FOR_PLATFORM[0])).map(
-    house.toLocal,
-  )
+  const rooms = houseFootprint(house) ?? []
   return listExcavations(model).filter(
-    (one) => isFreeFor(model, house)(one) && ringsOverlap(one.shape.top, place),
+    (one) => isFreeFor(model, house)(one) && ringsOverlap(one.shape.top, rooms),
   )
 }
 

@@ -22,7 +22,7 @@ import { digExcavation } from './excavations'
 import { housePlatform } from './housePlatform'
 import { groundHeightAt, listExcavations } from './lookup'
 import type { PlatformRequest } from './records'
-import { addPlatformRequest, applyImplantation, seatHouse } from './seating'
+import { addPlatformRequest, applyImplantation, closingPlatforms, seatHouse } from './seating'
 import { addHouse, modelWithPlot } from './testing/plots'
 
 const SLOPE = { rise: 0.1, direction: 1 }
@@ -147,6 +147,23 @@ test('a pool keeps its ground when the house that shares it moves away, and when
     seatHouse(model, id)
     expect(heights()).toEqual(before)
   }
+})
+
+test('a house keeps its platform when the one beside it goes and leaves its pool', () => {
+  const model = modelWithPlot(SLOPE)
+  const [house, neighbour] = [
+    addHouse(model, { area: 90, pool: false }),
+    addHouse(model, { area: 80 }, [9, -5]),
+  ]
+  for (const id of [house, neighbour]) seatHouse(model, id)
+  model.transact('pool', () => {
+    expect(addPlatformRequest(model, house, POOL)).toBe(true)
+    createPart(model, ROOT_ID, { name: '', meta: { type: 'garden-pool', basin: POOL.basin } })
+  })
+  const platform = housePlatform(model, neighbour)
+  model.transact('delete', () => closingPlatforms(model, () => deleteInstance(model, house)))
+  seatHouse(model, neighbour)
+  expect(housePlatform(model, neighbour)).toEqual(platform)
 })
 
 test('a hedge and a fence follow a new platform, as if they were built on it', () => {
