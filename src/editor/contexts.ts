@@ -36,7 +36,6 @@ export function dropLostContext(editor: EditorController) {
   if (left.length === editor.contextPath.length) return
   editor.contextPath = left
   editor.renderer.setContext(left)
-  editor.setHint(editor.tool.hint())
 }
 
 /** The path up to the first group that is gone, or that is no longer placed in the one before it. */
@@ -60,7 +59,6 @@ function showContext(editor: EditorController, path: InstancePath) {
   editor.clearSelection()
   editor.renderer.setContext(path)
   editor.renderer.setHighlight('hover') // what the pointer marked may be the group just entered
-  editor.setHint(editor.tool.hint())
   editor.syncUi()
 }
 

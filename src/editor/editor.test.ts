@@ -99,6 +99,14 @@ test('entering and leaving groups; a locked one stays shut', () => {
   expect(t.toast()).toBe('This group is locked')
 })
 
+test('a new document says nothing of the group that was being edited in the last one', () => {
+  const { hint } = state()
+  drawGroup()
+  t.user.doubleClick([1, 1])
+  t.editor.newDocument()
+  expect(state().hint).toBe(hint)
+})
+
 test('when the group being edited goes, editing goes on in what is left of its path', () => {
   const { editor } = t
   drawGroup()
