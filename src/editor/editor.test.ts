@@ -99,12 +99,13 @@ test('entering and leaving groups; a locked one stays shut', () => {
   expect(t.toast()).toBe('This group is locked')
 })
 
-test('a new document says nothing of the group that was being edited in the last one', () => {
-  const { hint } = state()
+test('a new document tells of no group, and is not seen through, whatever was done in the last one', () => {
+  const { hint, style } = state()
   drawGroup()
   t.user.doubleClick([1, 1])
+  t.editor.toggleXray()
   t.editor.newDocument()
-  expect(state().hint).toBe(hint)
+  expect(state()).toMatchObject({ hint, style: { faces: style.faces }, dirty: false })
 })
 
 test('when the group being edited goes, editing goes on in what is left of its path', () => {
