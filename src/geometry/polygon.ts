@@ -66,6 +66,10 @@ export function ringSidesBetween<P>(ring: readonly P[]): [before: P, from: P, to
   return ringSides(ring).map(([from, to], k) => [ring.at(k - 1)!, from, to, ring[(k + 2) % ring.length]!])
 }
 
+/** Each point of an open list with the next one. */
+export const legsOf = <P>(line: readonly P[]): [from: P, to: P][] =>
+  line.slice(1).map((to, k) => [line[k]!, to])
+
 /** Twice the signed area of the triangle: positive when `c` lies to the left of a–b. */
 export function turn2d(a: Vec2, b: Vec2, c: Vec2): number {
   return (b.x - a.x) * (c.y - a.y) - (b.y - a.y) * (c.x - a.x)

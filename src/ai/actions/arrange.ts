@@ -1,7 +1,6 @@
 /** Actions that move, copy, group and name objects. Points and axes are those of the model, wherever the object lies. */
 
 import { housesWithin, isHouseInstance } from '../../arch/house/readHouse'
-import { instanceDisplayName } from '../../arch/walls/wallInfo'
 import {
   invertMat4,
   type Mat4,
@@ -12,7 +11,6 @@ import {
 } from '../../geometry/mat4'
 import { nearestOnSegmentXy, type PlanPoint, pointAhead } from '../../geometry/plan/planVectors'
 import { AXIS_Z, scaleVec3, subVec3, type Vec3, vec3 } from '../../geometry/vec3'
-import { localizeName } from '../../i18n/names/localizeName'
 import { quoteName } from '../../i18n/quoteName'
 import { tAiExec } from '../../i18n/texts/aiExec'
 import { makeGroupFromSelection } from '../../model/assembly/group'
@@ -221,7 +219,7 @@ function riseTo(model: Model, id: string, height: number): number {
 function tellGrounded(run: ActionRun, id: string, from: Mat4, { x, y, z }: Vec3) {
   const raised = run.model.instance(id).transform[14] - from[14]
   if (z === 0 || Math.abs(raised - z) < Math.abs(z) / 2) return
-  const told = tAiExec('staysOnGround', { what: localizeName(instanceDisplayName(run.model, id)) })
+  const told = tAiExec('staysOnGround', { what: run.nameOf(id) })
   if (Math.hypot(x, y) < LEAST_STEP) throw new Error(told)
   run.note(told)
 }

@@ -8,8 +8,6 @@ import type { FieldFault } from '../../../shared/actions/readFields'
 import { type ActionType, isActionType } from '../../../shared/actions/table'
 import { type Fields, isRecord } from '../../../shared/isRecord'
 import { isHouseInstance } from '../../arch/house/readHouse'
-import { instanceDisplayName } from '../../arch/walls/wallInfo'
-import { localizeName } from '../../i18n/names/localizeName'
 import { tAiExec } from '../../i18n/texts/aiExec'
 import { ARRANGE_HANDLERS } from './arrange'
 import { companyFor } from './asked/company'
@@ -150,11 +148,11 @@ function lostTargets(run: ActionRun, { target, targets }: Fields): string[] {
   return lost.map((ref: string) => tAiExec('errNotFound', { ref: ref.slice(0, LONGEST_REFERENCE) }))
 }
 
-function soAlready({ model, resolve }: ActionRun, { type, target, part }: Fields): string {
-  const [id] = resolve(target)
+function soAlready(run: ActionRun, { type, target, part }: Fields): string {
+  const [id] = run.resolve(target)
   if (id === undefined) return tAiExec('errMatching')
-  if (!isHouseInstance(model, id) || type === 'rotate')
-    return tAiExec('soAlready', { what: localizeName(instanceDisplayName(model, id)) })
+  if (!isHouseInstance(run.model, id) || type === 'rotate')
+    return tAiExec('soAlready', { what: run.nameOf(id) })
   return type === 'paint' ? tAiExec('soAlready', { what: nameOfPart(part) }) : tAiExec('errMatching')
 }
 

@@ -4,9 +4,7 @@ import { paintObject } from '../../arch/edits/paintObject'
 import { distanceXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
 import { rectCenter } from '../../geometry/plan/rects'
 import { tAiGarden } from '../../i18n/texts/garden'
-import type { Model } from '../../model/document/model'
 import { runGardenAction } from '../../site/garden/actions/run'
-import { readGardenRecord } from '../../site/garden/elements'
 import { lineLength } from '../../site/garden/planGeometry'
 import type { GardenAction, GardenActionOf } from '../../site/garden/records'
 import { ringToWorld } from '../../site/scene/worldPoints'
@@ -15,7 +13,7 @@ import { anchorsOf, groundOf } from './asked/ground'
 import { tellPoolAside } from './asked/keepClear'
 import { readAsked } from './asked/readAsked'
 import { watchPlace } from './keptPlace'
-import { insteadOfLines, isLine, linesOf } from './lineSides'
+import { insteadOfLines, linesOf, standingLines } from './lineSides'
 import { paintGates } from './paint'
 import type { ActionRun } from './run'
 
@@ -81,7 +79,7 @@ export function buildPath(run: ActionRun, action: GardenActionOf<'path'>) {
   const { model } = run
   assertLength(action.points)
   const before = standingLines(model)
-  const mayTake = before.every(({ id }) => run.mayDelete(id))
+  const mayTake = before.every(({ instance }) => run.mayDelete(instance.id))
   model.attempt(() => {
     buildGarden(run, action)
     if (!mayTake && metresOf(before) - metresOf(standingLines(model)) > MOST_OPENED)
@@ -98,11 +96,5 @@ const LONGEST_LINE = 3000
 /** Metres: two openings for a drive. */
 const MOST_OPENED = 12
 
-const standingLines = (model: Model) =>
-  [...model.root.instances.values()].flatMap((instance) => {
-    const record = readGardenRecord(model, instance)
-    return record && isLine(record) ? [{ id: instance.id, lines: linesOf(record) }] : []
-  })
-
 const metresOf = (standing: ReturnType<typeof standingLines>) =>
-  standing.flatMap(({ lines }) => lines).reduce((sum, line) => sum + lineLength(line), 0)
+  standing.flatMap(({ record }) => linesOf(record)).reduce((sum, line) => sum + lineLength(line), 0)

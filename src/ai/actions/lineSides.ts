@@ -13,12 +13,14 @@ import {
   samePointXy,
   subXy,
 } from '../../geometry/plan/planVectors'
+import { legsOf } from '../../geometry/polygon'
 import { tAiExec } from '../../i18n/texts/aiExec'
 import { tAiGarden } from '../../i18n/texts/garden'
 import { duplicateInstance } from '../../model/assembly/instances'
+import type { Model } from '../../model/document/model'
 import type { Instance } from '../../model/document/records'
 import { redrawAs } from '../../site/garden/drapeGarden'
-import { readGardenRecord } from '../../site/garden/elements'
+import { elementsIn } from '../../site/garden/elements'
 import { deleteWithGround } from '../../site/garden/ownGround'
 import type { GardenActionOf, GardenRecord, GardenSite, LineRecord } from '../../site/garden/records'
 import { siteMeant } from '../../site/garden/site'
@@ -115,7 +117,7 @@ function cut(
 ) {
   const { model } = run
   const staysSo = (edge: Edge) => heightOn(edge) === record.height
-  if (linesOf(record).flatMap(edgesOf).every(staysSo)) return
+  if (linesOf(record).flatMap(legsOf).every(staysSo)) return
   const isAsBefore = ({ height }: LineRecord) => Number(height === record.height)
   const parts = partsOf(record, heightOn).toSorted((a, b) => isAsBefore(a) - isAsBefore(b)) // "it" is the side that was lowered
   if (parts.length === 0) deleteWithGround(model, [instance.id])
@@ -151,7 +153,7 @@ interface Stretch {
 
 function stretchesOf(line: readonly PlanPoint[], heightOn: (edge: Edge) => number | null): Stretch[] {
   const parts: { points: PlanPoint[]; height: number | null }[] = []
-  for (const edge of edgesOf(line)) {
+  for (const edge of legsOf(line)) {
     const height = heightOn(edge)
     const last = parts.at(-1)
     if (last?.height === height) last.points.push(edge[1])
@@ -171,24 +173,22 @@ export function linesOf(record: LineRecord): PlanPoint[][] {
   return [record.closed ? [...record.points, record.points[0]!] : record.points]
 }
 
-const edgesOf = (line: readonly PlanPoint[]): Edge[] => line.slice(1).map((to, i) => [line[i]!, to])
+export const standingLines = (model: Model): Piece[] =>
+  elementsIn(model).flatMap(({ instance, record }) => (isLine(record) ? [{ instance, record }] : []))
 
 /** With the line itself. */
 function piecesOf({ model }: ActionRun, { id }: Instance): Piece[] {
-  const lines = [...model.root.instances.values()].flatMap((instance): Piece[] => {
-    const record = readGardenRecord(model, instance)
-    return record && isLine(record) ? [{ instance, record }] : []
-  })
+  const lines = standingLines(model)
   const own = lines.find(({ instance }) => instance.id === id)
   if (!own) return []
-  const line = linesOf(own.record).flatMap(edgesOf)
+  const line = linesOf(own.record).flatMap(legsOf)
   const isInLine = ([from, to]: Edge) =>
     line.some(([start, end]) => {
       const way = directionXy(start, end)
       return [from, to].every((point) => Math.abs(crossXy(way, subXy(point, start))) < SAME_LINE)
     })
   return lines.filter(
-    ({ record }) => record.type === own.record.type && linesOf(record).flatMap(edgesOf).every(isInLine),
+    ({ record }) => record.type === own.record.type && linesOf(record).flatMap(legsOf).every(isInLine),
   )
 }
 
@@ -204,7 +204,7 @@ export const sidesAlong = (records: readonly LineRecord[], site: GardenSite): St
 /** Each with the side of the plot to which it faces. */
 export const straightPieces = (record: LineRecord, site: GardenSite) =>
   linesOf(record)
-    .flatMap(edgesOf)
+    .flatMap(legsOf)
     .map((edge) => ({ edge, side: sideOf(edge, site) }))
 
 /** That towards which the edge faces, seen from the middle of the plot. */

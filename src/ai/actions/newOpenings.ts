@@ -1,17 +1,17 @@
 /** New openings in the outer walls of a room: at a free place, or where another one stands. */
 import type { ActionOf } from '../../../shared/actions/table'
-import { allOrNothing } from '../../arch/edits/allOrNothing'
 import { openingTarget, wallTarget } from '../../arch/edits/resolveTarget'
 import type { RoomWall } from '../../arch/edits/roomWalls'
 import { runWandRequest } from '../../arch/edits/runRequest'
 import { failed, type WandResult } from '../../arch/edits/wandResult'
+import { middleOf } from '../../arch/edits/wandTarget'
 import { isLivedIn } from '../../arch/house/program/planRooms'
 import { USUAL_GAP } from '../../arch/walls/freePlace'
 import { OPENING_STYLES, type OpeningStyle, openingStyleOf } from '../../arch/walls/openingStyles'
 import { wallInfo } from '../../arch/walls/wallInfo'
 import { listWallOpenings, type WallOpening } from '../../arch/walls/wallOpenings'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
-import { polygonCentroid } from '../../geometry/polygon'
+import { legsOf, polygonCentroid } from '../../geometry/polygon'
 import { vec3 } from '../../geometry/vec3'
 import { tAiExec } from '../../i18n/texts/aiExec'
 import type { Model } from '../../model/document/model'
@@ -57,26 +57,34 @@ export function addToRoom(
   const { count = 1 } = action
   const rank = rankFor(model, houseId, style, action.room)
   const best = [...new Set(walls.map(rank))].toSorted((a, b) => b - a)
+  const placesIn = (alike: readonly RoomWall[]) => [
+    ...widths.flatMap((width) =>
+      alike.map((wall) => () => addWithin(model, wall, { ...said, style, width })),
+    ),
+    ...widths.flatMap((width) =>
+      alike.flatMap((wall) => insteadOfNarrower(model, wall, { ...said, style, width })),
+    ),
+  ]
   for (let n = 0; n < count; n++) {
-    let refusal: string | null = null
-    const isAdded = best.some((one) => {
-      const alike = walls
-        .filter((wall) => rank(wall) === one)
-        .toSorted((a, b) => wallLeft(model, b) - wallLeft(model, a))
-      const tries = widths.flatMap((width) => alike.map((wall) => ({ wall, width })))
-      const isFree = tries.some(({ wall, width }) => {
-        const { applied, message, target } = addWithin(model, wall, { ...said, style, width })
-        if (applied > 0) run.report.opening = target
-        if (applied > 0) run.note(message)
-        else refusal ??= message
-        return applied > 0
-      })
-      return isFree || widths.some((width) => replaceNarrower(run, alike, { ...said, style, width }))
-    })
-    if (isAdded) continue
-    if (n === 0) throw new Error(refusal ?? tAiExec('errRoomFull'))
-    return run.note(refusal ?? tAiExec('errRoomFull')) // the first ones stand
+    const emptiest = walls.toSorted((a, b) => wallLeft(model, b) - wallLeft(model, a))
+    const places = best.flatMap((one) => placesIn(emptiest.filter((wall) => rank(wall) === one)))
+    const { applied, message, target } = firstApplied(places)
+    if (applied === 0 && n === 0) throw new Error(message)
+    run.note(message)
+    if (applied === 0) return // the first ones stand
+    run.report.opening = target
   }
+}
+
+/** The first that succeeds, or why the first one doesn't. */
+export function firstApplied(tries: readonly (() => WandResult)[]): WandResult {
+  let refused: WandResult | undefined
+  for (const carryOut of tries) {
+    const result = carryOut()
+    if (result.applied > 0) return result
+    refused ??= result
+  }
+  return refused ?? failed(tAiExec('errRoomFull'))
 }
 
 /** People walk out of the living room, onto the terrace or else away from the street. Only who says so opens the garage. */
@@ -134,22 +142,14 @@ function addWithin(model: Model, wall: RoomWall, sizes: Sizes, x?: number) {
 const CLEARLY = 0.3
 
 /** A wide bay takes the place of one or two windows that are narrower, where no wall is free. */
-function replaceNarrower(run: ActionRun, walls: readonly RoomWall[], sizes: Sizes): boolean {
-  const { model } = run
-  if (sizes.style !== 'bay' && sizes.style !== 'french-window') return false
-  return walls.some((wall) => {
-    const narrower = openingsIn(model, wall)
-      .filter(({ kind, x0, x1 }) => kind === 'window' && x1 - x0 < sizes.width - CLEARLY)
-      .toSorted((a, b) => a.x0 - b.x0)
-    const pairs = narrower.slice(1).map((next, k) => [narrower[k]!, next])
-    return [...narrower.map((one) => [one]), ...pairs].some((old) => {
-      const { applied, message, target } = exchange(model, wall, old, sizes)
-      if (applied > 0) run.report.opening = target
-      if (applied > 0)
-        run.note(`${message} ${tAiExec(old.length > 1 ? 'insteadOfWindows' : 'insteadOfWindow')}`)
-      return applied > 0
-    })
-  })
+function insteadOfNarrower(model: Model, wall: RoomWall, sizes: Sizes): (() => WandResult)[] {
+  if (sizes.style !== 'bay' && sizes.style !== 'french-window') return []
+  const narrower = openingsIn(model, wall)
+    .filter(({ kind, x0, x1 }) => kind === 'window' && x1 - x0 < sizes.width - CLEARLY)
+    .toSorted((a, b) => a.x0 - b.x0)
+  return [...narrower.map((one) => [one]), ...legsOf(narrower)].map(
+    (old) => () => exchange(model, wall, old, sizes),
+  )
 }
 
 /** `by`: the style of what comes instead. */
@@ -162,21 +162,20 @@ export function inPlaceOf(model: Model, wall: RoomWall, old: WallOpening, action
 }
 
 function exchange(model: Model, wall: RoomWall, old: readonly WallOpening[], sizes: Sizes): WandResult {
-  const middle = old.reduce((sum, { x0, x1 }) => sum + (x0 + x1) / 2, 0) / old.length
-  let result = failed(tAiExec('errRoomFull'))
-  allOrNothing(model, () => {
+  const middle = old.reduce((sum, opening) => sum + middleOf(opening), 0) / old.length
+  const place = () => {
     const removed = old.map((opening) =>
       runWandRequest(model, openingTarget(model, wall.path, opening), { type: 'remove-opening' }),
     )
-    result = removed.find(({ applied }) => applied === 0) ?? addWithin(model, wall, sizes, middle)
-    return result.applied > 0
-  })
-  return result
+    return removed.find(({ applied }) => applied === 0) ?? addWithin(model, wall, sizes, middle)
+  }
+  const result = model.attempt(place, ({ applied }) => applied > 0)
+  const instead = tAiExec(old.length > 1 ? 'insteadOfWindows' : 'insteadOfWindow')
+  return { ...result, message: `${result.message} ${instead}` }
 }
 
 export const openingsIn = (model: Model, wall: RoomWall): WallOpening[] =>
-  listWallOpenings(model, wall.id).filter(({ x0, x1 }) => {
-    const middle = (x0 + x1) / 2
+  listWallOpenings(model, wall.id).filter((opening) => {
     const [from, to] = wall.picked ?? wall.span
-    return middle > from && middle < to
+    return middleOf(opening) > from && middleOf(opening) < to
   })

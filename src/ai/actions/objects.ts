@@ -9,7 +9,6 @@ import { formatUiNumber } from '../../i18n/format'
 import { localizeName } from '../../i18n/names/localizeName'
 import { tAiExec } from '../../i18n/texts/aiExec'
 import { ROOT_ID } from '../../model/document/model'
-import { definitionTypeOf } from '../../model/document/partMeta'
 import { placePlant } from '../../site/garden/placePlant'
 import { siteMeant } from '../../site/garden/site'
 import { ANCHOR_WORDS, ownOf } from '../../site/garden/siteQueries'
@@ -21,6 +20,7 @@ import { findTerrain } from '../../site/terrain/lookup'
 import { objectBounds } from '../objectBounds'
 import { ARRANGE_HANDLERS } from './arrange'
 import { boundsIn, groundOf } from './asked/ground'
+import { COVERS, typeOf } from './asked/kinds'
 import { placeBy } from './asked/placeBy'
 import { readAsked } from './asked/readAsked'
 import { lengthFor } from './chairs'
@@ -101,17 +101,12 @@ const anchorOf = ({ near, on }: ActionOf<'object'>) => near ?? (on ? 'terrace' :
 
 /** "A shed at the back", "a pergola on the terrace": checked like a place that was asked for. */
 export function placeAsked(run: ActionRun, action: ActionOf<'object'>): AskedPlace[] {
-  const { model, resolve } = run
   const { kind, side, on, position } = action
   const places = readAsked(action.asked)
   const near = anchorOf(action)
-  const isCover = kind === 'parasol' || kind === 'pergola'
-  const isOver =
-    isCover &&
-    resolve(near).some((id) => definitionTypeOf(model, model.instance(id).definitionId) === 'free-object')
-  const hasHouse = houseInstancesIn(model).length > 0
-  const hasSides = hasHouse || findTerrain(model) !== null // else the plot is only made up round what stands there
-  const isAsked = (hasSides && side) || near === 'boundary' || isOver || (on && isCover)
+  const isOver = on || run.resolve(near).some((id) => typeOf(run, id) === 'free-object')
+  const isOnPlot = houseInstancesIn(run.model).length > 0 || findTerrain(run.model) !== null // else it is only made up
+  const isAsked = (isOnPlot && side) || near === 'boundary' || (COVERS.has(kind) && isOver)
   if (!kind || !isAsked || position || places.length > 0) return places
   return [placeBy(run, { near, side, on }, { kind, what: localizeName(FREE_OBJECT_CATALOGUE[kind].name) })]
 }

@@ -6,7 +6,6 @@
 import { housesWithin, isHouseInstance } from '../../arch/house/readHouse'
 import { isOnlyPainted, readHandWork } from '../../arch/rebuild/handWork'
 import { instanceDisplayName, wallInfo } from '../../arch/walls/wallInfo'
-import { definitionTypeOf } from '../../model/document/partMeta'
 import { isHouse } from '../../site/garden/ownGround'
 import { findTerrain } from '../../site/terrain/lookup'
 import { liesOnPlot, standingBuildings } from '../../site/terrain/standingBuildings'
@@ -14,6 +13,7 @@ import { splitClauses } from '../language/clauses'
 import { normalizeRequestText } from '../language/normalize'
 import { asksForRemoval, HOUSE } from '../language/screening'
 import { words } from '../language/words'
+import { typeOf } from './asked/kinds'
 import type { ActionRun } from './run'
 import type { AiAction } from './types'
 
@@ -32,9 +32,8 @@ export function mayTakeFrom(run: ActionRun, instanceId: string): boolean {
 
 /** "Make the fence metal": the next action puts one of its kind on its line, with its gates. */
 function isRestyled(run: ActionRun, instanceId: string): boolean {
-  const { model, next } = run
-  const type = definitionTypeOf(model, model.instance(instanceId).definitionId)
-  return type === `garden-${next?.type}` && namesInstead(run, next, instanceId).length > 0
+  const { next } = run
+  return typeOf(run, instanceId) === `garden-${next?.type}` && namesInstead(run, next, instanceId).length > 0
 }
 
 /** What an action calls the line in whose place it puts another: once that is gone, no name leads to it. */

@@ -4,9 +4,7 @@
  */
 
 import { isHouseInstance } from '../../arch/house/readHouse'
-import { instanceDisplayName } from '../../arch/walls/wallInfo'
 import { signedAreaXy } from '../../geometry/polygon'
-import { localizeName } from '../../i18n/names/localizeName'
 import { tAiExec } from '../../i18n/texts/aiExec'
 import { tAiGarden } from '../../i18n/texts/garden'
 import { openHedgeFor } from '../../site/garden/actions/gateInHedge'
@@ -37,7 +35,7 @@ export const runResizeAction: HandlerOf<'resize'> = (run, action) => {
     const record = readThing(run.model, run.pathTo(id))
     const before = new Set(run.model.root.instances.keys())
     const look = lookOf(run.model, instance)
-    const what = localizeName(instanceDisplayName(run.model, id))
+    const what = run.nameOf(id)
     run.model.attempt(() => resize({ run, instance, record, action, what }))
     const rebuilt = [...run.model.root.instances.keys()].findLast((other) => !before.has(other))
     const now = run.model.hasInstance(id) ? id : rebuilt

@@ -18,7 +18,7 @@ import type { Model } from '../../model/document/model'
 import { followingDoors } from '../../site/siting/moveOnSite'
 import { alignWithGround, makeAlike } from './matchOpenings'
 import { looksTowards, wallsMeant } from './meantWalls'
-import { addToRoom, inPlaceOf, type OpeningAction, openingsIn, sizesOf } from './newOpenings'
+import { addToRoom, firstApplied, inPlaceOf, type OpeningAction, openingsIn, sizesOf } from './newOpenings'
 import { openBetween } from './passages'
 import type { ActionRun } from './run'
 import { SoAlready } from './soAlready'
@@ -115,7 +115,7 @@ function change(
   const most = action.all ? found.length : (action.count ?? (action.any ? 1 : undefined))
   if (found.length > 1 && most === undefined)
     throw new Error(tAiExec('errWhichOpening', { count: found.length }))
-  if (action.change === 'remove' && !run.mayDelete(found[0]!.target.path[0]!)) {
+  if (action.change === 'remove' && !run.mayDelete(houseId)) {
     run.blockedDeletions++
     return
   }
@@ -123,8 +123,11 @@ function change(
   if (isFrontDoor && action.change === 'replace' && (action.by ?? style) !== style)
     throw new Error(tAiExec('keepsEntrance'))
   const results: WandResult[] = []
-  const targets = found.map(({ target }) => target)
-  const matching = matchingEdits(model, action.change, targets)
+  const matching = matchingEdits(
+    model,
+    action.change,
+    found.map(({ target }) => target),
+  )
   if (matching?.length === 0) throw new SoAlready(tAiExec('errMatching'))
   for (const { target, edit } of matching ?? []) results.push(editOpening(model, target, edit))
   for (const { wall, old, target } of matching ? [] : found) {
@@ -133,6 +136,13 @@ function change(
     )
     if (results.filter(({ applied }) => applied > 0).length === most) break
   }
+  tellChanges(run, results, action)
+  const isReplaced = run.next?.type === 'opening' && run.next.style === 'entrance'
+  if (isFrontDoor && action.change === 'remove' && !isReplaced) run.note(tAiExec('noEntrance'))
+}
+
+/** Throws where none was changed. */
+function tellChanges(run: ActionRun, results: readonly WandResult[], action: OpeningAction) {
   const done = results.filter(({ applied }) => applied > 0)
   const refused = results.find(({ applied }) => applied === 0)
   run.report.opening = done.length === 1 ? done[0]!.target : null
@@ -148,8 +158,6 @@ function change(
         ...kept.slice(0, 1).map(({ message }) => message),
       ]
   for (const message of [...told, ...(refused && !action.any ? [refused.message] : [])]) run.note(message)
-  const isReplaced = run.next?.type === 'opening' && run.next.style === 'entrance'
-  if (isFrontDoor && action.change === 'remove' && !isReplaced) run.note(tAiExec('noEntrance'))
 }
 
 /** "The left window" of a picked wall, as seen from outside. */
@@ -212,14 +220,9 @@ function changeOne(model: Model, target: WandTarget, action: OpeningAction): Wan
   const step = by()
   if (action.widest) return widen(model, target, wallInfo(model, target.path.at(-1)!)?.length ?? 0)
   const edits = Object.keys(said).length > 0 ? [said] : [{ dw: step, dh: step }, { dw: step }, { dh: step }]
-  let refused: WandResult | undefined
-  for (const edit of edits) {
-    const result = editOpening(model, target, edit)
-    if (result.applied > 0) return result
-    refused ??= result
-  }
+  const result = firstApplied(edits.map((edit) => () => editOpening(model, target, edit)))
   const isStep = sign > 0 && (byWidth === true || Object.keys(said).length === 0)
-  return isStep ? widen(model, target, USUAL_STEP) : refused!
+  return result.applied === 0 && isStep ? widen(model, target, USUAL_STEP) : result
 }
 
 /** Metres. */

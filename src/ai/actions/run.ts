@@ -11,6 +11,7 @@ import type { EditorController } from '../../editor/EditorController'
 import { tEditorCore } from '../../editor/texts/core'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
 import type { Vec3 } from '../../geometry/vec3'
+import { localizeName } from '../../i18n/names/localizeName'
 import type { Model } from '../../model/document/model'
 import type { GardenActionContext, LineRecord, PlantCache } from '../../site/garden/records'
 import type { Placed } from './asked/keepPlaces'
@@ -26,7 +27,6 @@ export type ActionHandlers = { readonly [Type in ActionType]: HandlerOf<Type> }
 export class ActionRun implements GardenActionContext {
   readonly model: Model
   readonly report: ExecutionReport = emptyExecutionReport()
-  readonly notes = this.report.notes
   readonly cache: PlantCache = new Map()
   readonly selected: string[] = []
   readonly changed = new Set<string>()
@@ -101,6 +101,11 @@ export class ActionRun implements GardenActionContext {
     return named === undefined ? [] : [named]
   }
 
+  /** What the user reads of an object. */
+  nameOf(id: string): string {
+    return localizeName(instanceDisplayName(this.model, id))
+  }
+
   /** Like `resolve`, for those who change what they get: what the user has locked is left as it is. */
   resolveToChange(reference: unknown): string[] {
     const ids = this.resolve(reference)
@@ -148,6 +153,10 @@ export class ActionRun implements GardenActionContext {
 
   isCreated(instanceId: string): boolean {
     return this.created.has(instanceId)
+  }
+
+  get notes(): string[] {
+    return this.report.notes
   }
 
   get next(): AiAction | undefined {

@@ -8,9 +8,10 @@ import { areaOfFaces } from '../../arch/quantities/measureParts'
 import { tArchQuantities } from '../../arch/quantities/texts'
 import { openingStyleOf } from '../../arch/walls/openingStyles'
 import { wallInfo } from '../../arch/walls/wallInfo'
-import { listWallOpenings } from '../../arch/walls/wallOpenings'
+import { groupBy } from '../../geometry/groupBy'
 import type { Model } from '../../model/document/model'
 import { resolveMaterial } from '../../model/materials/resolve'
+import { openingsIn } from '../actions/newOpenings'
 import { partsCalled } from '../actions/paintHouse'
 
 export interface AiHouseLook {
@@ -30,14 +31,19 @@ export function lookOfHouse(model: Model, houseId: string): AiHouseLook | null {
   const program = readHouseProgram(model, houseId)
   if (!program) return null
   const outer = wallsOfRooms(model, houseId, () => true).filter(({ isOuter }) => isOuter)
-  const openings = outer.flatMap((wall) => openingsOf(model, wall))
-  const leafOf = (style: string) => openings.find((opening) => opening.style === style)?.material ?? null
+  const openings = outer.flatMap((wall) =>
+    openingsIn(model, wall).map((opening) => ({
+      ...opening,
+      style: openingStyleOf(opening, wallInfo(model, wall.id)),
+    })),
+  )
+  const leafOf = (style: string) => openings.find((one) => one.style === style)?.leafMaterial ?? null
   const used = {
     facade: houseFacadeMaterial(model, houseId),
     roof: houseRoofMaterial(model, houseId),
     entrance: leafOf('entrance'),
     garage: leafOf('garage'),
-    windows: openings.find(({ isWindow }) => isWindow)?.material ?? null,
+    windows: openings.find(({ kind }) => kind === 'window')?.leafMaterial ?? null,
     shutters: partsCalled(model, houseId, 'shutters')[0]?.material ?? null,
   }
   const named = Object.entries(used).flatMap(([part, id]) =>
@@ -52,7 +58,7 @@ export function lookOfHouse(model: Model, houseId: string): AiHouseLook | null {
     ceilings: program.levels.map(({ height }) => height),
     ...(pitch !== undefined && { pitch }),
     areas: outerAreas(model, houseId),
-    windows: countWindows(outer, openings),
+    windows: countWindows(model, outer),
   }
 }
 
@@ -68,25 +74,12 @@ function outerAreas(model: Model, houseId: string): AiHouseLook['areas'] {
   }
 }
 
-/** Those of the room's own part of the wall. */
-const openingsOf = (model: Model, { id, span: [from, to], room, level, facing }: RoomWall) =>
-  listWallOpenings(model, id).flatMap((opening) => {
-    const middle = (opening.x0 + opening.x1) / 2
-    if (middle <= from || middle >= to) return []
-    const style = openingStyleOf(opening, wallInfo(model, id))
-    return { room, level, facing, style, isWindow: opening.kind === 'window', material: opening.leafMaterial }
+function countWindows(model: Model, outer: readonly RoomWall[]): AiHouseLook['windows'] {
+  const sides = groupBy(outer, ({ room, level, facing }) => `${level} ${facing} ${room}`)
+  return Array.from(sides.values(), (walls) => {
+    const { room, level, facing } = walls[0]!
+    const openings = walls.flatMap((wall) => openingsIn(model, wall))
+    const count = openings.filter(({ kind }) => kind === 'window').length
+    return { room, level, count, ...(facing && { side: facing }) }
   })
-
-function countWindows(
-  walls: readonly RoomWall[],
-  openings: readonly (Pick<RoomWall, 'room' | 'level' | 'facing'> & { isWindow: boolean })[],
-): AiHouseLook['windows'] {
-  const counts = new Map<string, AiHouseLook['windows'][number]>()
-  for (const { room, level, facing } of walls) {
-    const isThere = (one: (typeof openings)[number]) =>
-      one.isWindow && one.room === room && one.level === level && one.facing === facing
-    const count = openings.filter(isThere).length
-    counts.set(`${level} ${facing} ${room}`, { room, level, count, ...(facing && { side: facing }) })
-  }
-  return [...counts.values()]
 }

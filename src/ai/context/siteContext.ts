@@ -4,10 +4,9 @@ import { housePlace } from '../../arch/house/readHouse'
 import { instanceDisplayName } from '../../arch/walls/wallInfo'
 import { type Mat4, multiplyMat4, transformPoint } from '../../geometry/mat4'
 import { round2 } from '../../geometry/plan/planGrid'
-import { distanceXy, type PlanPoint, planPoint, pointsBoundsXy } from '../../geometry/plan/planVectors'
+import { type PlanPoint, planPoint, pointsBoundsXy } from '../../geometry/plan/planVectors'
 import type { PlanRect } from '../../geometry/plan/rects'
 import { distanceToRing, isInsideRing, signedAreaXy } from '../../geometry/polygon'
-import { vec3 } from '../../geometry/vec3'
 import type { Model } from '../../model/document/model'
 import { definitionTypeOf, findPart } from '../../model/document/partMeta'
 import { definitionBounds } from '../../model/document/queries'
@@ -15,12 +14,13 @@ import { faceArea, loopPositions } from '../../model/faces/queries'
 import type { Mesh } from '../../model/mesh/mesh'
 import type { FaceRecord } from '../../model/mesh/records'
 import { readGardenRecord } from '../../site/garden/elements'
+import { lineLength } from '../../site/garden/planGeometry'
 import type { GardenRecord, GardenRecordOf, GardenSite } from '../../site/garden/records'
 import { analyzeGardenSite } from '../../site/garden/site'
 import type { HouseDescription, HouseDoor, PlanRing } from '../../site/scene/records'
 import { planRect } from '../../site/scene/worldPoints'
 import { findTerrain } from '../../site/terrain/lookup'
-import { sidesAlong, straightPieces } from '../actions/lineSides'
+import { isLine, sidesAlong, straightPieces } from '../actions/lineSides'
 import { objectBounds } from '../objectBounds'
 import { type AiPlace, placeOf } from './place'
 
@@ -189,9 +189,9 @@ function grassArea(
 
 const ringArea = (ring: PlanRing) => round2(Math.abs(signedAreaXy(ring)))
 
-function listGarden(plot: GardenSite): AiSiteContext['garden'] {
+function listGarden(plot: GardenSite): GardenItem[] {
   const { model, parcel } = plot
-  const items: AiSiteContext['garden'] = []
+  const items: GardenItem[] = []
   for (const instance of model.root.instances.values()) {
     const { id, definitionId, transform: place } = instance
     if (items.length === MOST_GARDEN_ITEMS) break
@@ -201,7 +201,7 @@ function listGarden(plot: GardenSite): AiSiteContext['garden'] {
     const rect = planRect(bounds).map(round2) as PlanRect
     const record = readGardenRecord(model, instance)
     const length = lengthOf(record)
-    const line = record?.type === 'garden-hedge' || record?.type === 'garden-fence' ? record : null
+    const line = record && isLine(record) ? record : null
     const [surface] = record?.type === 'garden-terrace' ? surfaceOf(model.def(definitionId).mesh, place) : []
     const isAtEdge = line?.points.every(([x, y]) => distanceToRing(x, y, parcel) < AT_EDGE)
     items.push({
@@ -212,19 +212,18 @@ function listGarden(plot: GardenSite): AiSiteContext['garden'] {
       ...(length > 0 && { length }),
       ...(line && {
         height: line.height,
-        pieces: straightPieces(line, plot).map(({ edge, side }) => {
-          const [from, to] = edge
-          return { from: roundPoint(from), to: roundPoint(to), side }
-        }),
+        pieces: straightPieces(line, plot).map(({ edge: [from, to], side }) => ({
+          from: roundPoint(from),
+          to: roundPoint(to),
+          side,
+        })),
       }),
       ...((record?.type === 'garden-hedge' || record?.type === 'garden-path') && { width: record.width }),
       ...(line?.type === 'garden-fence' && {
         gateWidths: (line.plan?.gates ?? []).map(({ width }) => round2(width)),
         gatePlaces: (line.plan?.gates.map(({ at }) => at) ?? line.gates).map(roundPoint),
       }),
-      ...(record?.type === 'garden-plant' && {
-        height: round2(bounds.max.z - transformPoint(place, vec3(0, 0, 0)).z),
-      }),
+      ...(record?.type === 'garden-plant' && { height: round2(bounds.max.z - place[14]) }),
       ...(surface && { surface }),
       ...(record?.type === 'garden-bed' && { area: ringArea(record.outline) }),
       ...(record?.type === 'garden-lawn' && { area: grassArea(plot, record) }),
@@ -242,8 +241,7 @@ function listGarden(plot: GardenSite): AiSiteContext['garden'] {
 function lengthOf(record: GardenRecord | null): number {
   if (!record || !('points' in record)) return 0
   const isClosed = 'closed' in record && record.closed
-  const line = isClosed ? [...record.points, ...record.points.slice(0, 1)] : record.points
-  return round2(line.slice(1).reduce((sum, point, i) => sum + distanceXy(point, line[i]!), 0))
+  return round2(lineLength(isClosed ? [...record.points, ...record.points.slice(0, 1)] : record.points))
 }
 
 const roundPoint = ([x, y]: Readonly<PlanPoint>): PlanPoint => [round2(x), round2(y)]

@@ -8,7 +8,8 @@ import { lineCrosses } from '../../../site/garden/siteQueries'
 import { rectCornersWorld } from '../../../site/scene/worldPoints'
 import type { ActionRun } from '../run'
 import { sizeOf } from './bringThere'
-import { anchorsOf, type Ground, kindOf, rectOf } from './ground'
+import { anchorsOf, type Ground, rectOf } from './ground'
+import { isCover, kindOf } from './kinds'
 
 const COMPANY = new Map<unknown, readonly string[]>([
   ['parasol', ['table', 'lounger', 'bench']],
@@ -46,7 +47,7 @@ export function spotsInCompany(run: ActionRun, id: string, company: Company, gro
     ...SOUGHT[company].flatMap((isNew) => kinds.flatMap((kind) => spotsBy(kind, isNew))),
     ...(company === 'anyone' ? terraces.map(rectCenter) : []),
   ]
-  const covers = rectsOf(others.filter((one) => COMPANY.has(kindOf(run, one))))
+  const covers = rectsOf(others.filter((one) => isCover(run, one)))
   const [size] = rectsOf([id]).map(sizeOf)
   const free = spots
     .filter((spot) => !covers.some((cover) => isInsideRect(spot, cover)))

@@ -5,8 +5,8 @@ import { cheapest } from '../../../geometry/cheapest'
 import { type Mat4, multiplyMat4, rotationMat4 } from '../../../geometry/mat4'
 import { type PlanPoint, pointsBoundsXy, stripOutline } from '../../../geometry/plan/planVectors'
 import type { PlanRect } from '../../../geometry/plan/rects'
+import { legsOf } from '../../../geometry/polygon'
 import { AXIS_Z } from '../../../geometry/vec3'
-import { definitionTypeOf, readPartMetaOf } from '../../../model/document/partMeta'
 import { lineLength, polylineBand } from '../../../site/garden/planGeometry'
 import type { GardenDoor, GardenSite } from '../../../site/garden/records'
 import { type HouseMeant, siteMeant, turnOfHouse } from '../../../site/garden/site'
@@ -14,6 +14,7 @@ import { isGarage, ownOf, wayFromStreet } from '../../../site/garden/siteQueries
 import { applyMat4Direction2d, planRect, ringToWorld } from '../../../site/scene/worldPoints'
 import { objectBounds } from '../../objectBounds'
 import type { ActionRun } from '../run'
+import { kindOf, SEATS, typeOf } from './kinds'
 
 export interface Ground {
   site: GardenSite
@@ -91,8 +92,8 @@ function namedAnchors(run: ActionRun, name: string, ground: Ground): Anchor[] {
         const path = site.paths.find((one) => one.id === id)
         if (path) return rectsOf(longestLeg(path.pts, path.width))
         const rect = rectOf(run, id, frame)
-        const { definitionId, transform } = run.model.instance(id)
-        const isTree = definitionTypeOf(run.model, definitionId) === 'garden-plant'
+        const { transform } = run.model.instance(id)
+        const isTree = typeOf(run, id) === 'garden-plant'
         const isSeat = SEATS.has(kindOf(run, id))
         const front =
           isSeat &&
@@ -104,21 +105,15 @@ function namedAnchors(run: ActionRun, name: string, ground: Ground): Anchor[] {
   }
 }
 
-export const SEATS = new Set<unknown>(['bench', 'chair', 'lounger'])
-
 const seatsIn = (run: ActionRun, frame: Mat4) =>
   [...run.model.root.instances.keys()]
     .filter((id) => SEATS.has(kindOf(run, id)))
     .map((id) => rectOf(run, id, frame))
     .filter((rect) => rect !== null)
 
-export const kindOf = ({ model }: ActionRun, id: string) =>
-  readPartMetaOf(model, model.instance(id).definitionId)?.kind
-
 /** A path that turns has two sides along its longest part. */
 function longestLeg(points: readonly PlanPoint[], width: number): PlanPoint[][] {
-  const legs = points.slice(1).map((to, k): [PlanPoint, PlanPoint] => [points[k]!, to])
-  const longest = cheapest(legs, (leg) => -lineLength(leg))
+  const longest = cheapest(legsOf(points), (leg) => -lineLength(leg))
   return longest ? [polylineBand(longest, width)] : []
 }
 

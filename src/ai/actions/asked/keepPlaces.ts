@@ -3,30 +3,19 @@
  * that can't be, the user is told.
  */
 import type { AskedPlace, PlaceRelation } from '../../../../shared/askedPlace'
-import { instanceDisplayName } from '../../../arch/walls/wallInfo'
 import { gapBetween, type PlanRect, rectAround, rectCenter } from '../../../geometry/plan/rects'
 import { formatUiNumber } from '../../../i18n/format'
-import { localizeName } from '../../../i18n/names/localizeName'
 import { tAiExec } from '../../../i18n/texts/aiExec'
 import { deleteInstance } from '../../../model/assembly/instances'
-import { definitionTypeOf } from '../../../model/document/partMeta'
 import { isPlantSpotFree } from '../../../site/garden/plantSpots'
 import { applyMat4Point } from '../../../site/scene/worldPoints'
 import { ARRANGE_HANDLERS } from '../arrange'
 import type { ActionRun } from '../run'
-import {
-  findSteps,
-  type Going,
-  groundWithout,
-  isCover,
-  isMisplaced,
-  isMovable,
-  sizeOf,
-  takeStep,
-} from './bringThere'
+import { findSteps, type Going, groundWithout, isMisplaced, isMovable, sizeOf, takeStep } from './bringThere'
 import { type Company, spotsInCompany } from './company'
-import { anchorsOf, type Ground, groundOf, kindOf, rectOf } from './ground'
+import { anchorsOf, type Ground, groundOf, rectOf } from './ground'
 import { stepAside, tellAside } from './keepClear'
+import { isCover, kindOf, typeOf } from './kinds'
 import { type Goal, goalsFor } from './relations'
 
 /** What one action made or moved. */
@@ -74,9 +63,8 @@ function settle(run: ActionRun, { asked, ids, isAtPoint, company }: Placed) {
   for (const id of ids) {
     lookInwards(run, id, ground)
     if (!isMisplaced(run, id, ground)) continue
-    const what = localizeName(instanceDisplayName(run.model, id))
     const distance = stepAside(run, id)
-    if (distance === null) run.noteElsewhere(tAiExec('noRoomThere', { what }))
+    if (distance === null) run.noteElsewhere(tAiExec('noRoomThere', { what: run.nameOf(id) }))
     else if (isAtPoint && distance > TOLD) tellAside(run, id, distance)
     ground = groundOf(run)
   }
@@ -153,9 +141,6 @@ function plansFor(run: ActionRun, asked: readonly AskedPlace[], ids: readonly st
     }),
   )
 }
-
-const typeOf = ({ model }: ActionRun, id: string) =>
-  model.hasInstance(id) ? definitionTypeOf(model, model.instance(id).definitionId) : null
 
 /** Each goal takes the thing that is nearest to it. */
 function share(list: readonly Goal[], rects: ReadonlyMap<string, PlanRect>) {

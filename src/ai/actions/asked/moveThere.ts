@@ -1,16 +1,13 @@
 /** Moves what stands there: by a length, to a point, or to the place that was asked for, wherever there is room. */
 import type { ActionOf } from '../../../../shared/actions/table'
 import type { AskedPlace } from '../../../../shared/askedPlace'
-import { instanceDisplayName } from '../../../arch/walls/wallInfo'
 import { ZERO_VEC3 } from '../../../geometry/vec3'
-import { localizeName } from '../../../i18n/names/localizeName'
 import { tAiExec } from '../../../i18n/texts/aiExec'
-import { definitionTypeOf } from '../../../model/document/partMeta'
 import { ARRANGE_HANDLERS } from '../arrange'
 import { runResizeAction } from '../resize'
 import type { ActionRun, HandlerOf } from '../run'
-import { kindOf } from './ground'
 import { bringTo, turnAll } from './keepPlaces'
+import { kindOf, typeOf } from './kinds'
 import { placeBy } from './placeBy'
 import { readAsked } from './readAsked'
 
@@ -21,10 +18,10 @@ export const runMoveAction: HandlerOf<'move'> = (run, action) => {
   const ids = isToPlace ? run.resolveToChange(action.target) : []
   const [first] = ids
   if (first === undefined) return ARRANGE_HANDLERS.move(run, withoutCarried(run, action))
-  const isTerrace = definitionTypeOf(run.model, run.model.instance(first).definitionId) === 'garden-terrace'
+  const isTerrace = typeOf(run, first) === 'garden-terrace'
   if (isTerrace && side && (near ?? 'house') === 'house')
     return runResizeAction(run, { type: 'resize', target: action.target, side })
-  const what = localizeName(instanceDisplayName(run.model, first))
+  const what = run.nameOf(first)
   const asked =
     said.length > 0 ? said : [placeBy(run, { near, side, on }, { kind: kindOf(run, first), what })]
   run.model.attempt(() => {

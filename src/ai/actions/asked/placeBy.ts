@@ -2,8 +2,8 @@
 import type { GardenSide } from '../../../../shared/actions/garden'
 import type { AskedPlace, PlaceRelation } from '../../../../shared/askedPlace'
 import { houseInstancesIn } from '../../../arch/house/readHouse'
-import { definitionTypeOf, readPartMetaOf } from '../../../model/document/partMeta'
 import type { ActionRun } from '../run'
+import { COVERS, kindOf, ROOFS, typeOf } from './kinds'
 
 interface Words {
   near?: string | undefined
@@ -11,20 +11,15 @@ interface Words {
   on?: boolean | undefined
 }
 
-const COVERS = new Set<unknown>(['parasol', 'pergola'])
-const ROOFS = new Set<unknown>([...COVERS, 'carport'])
-
 export function placeBy(
-  { model, resolve }: ActionRun,
+  run: ActionRun,
   { near, side, on }: Words,
   { kind, what }: { kind: unknown; what: string },
 ): AskedPlace {
-  const isAtEdge = near === 'boundary' || (near === undefined && houseInstancesIn(model).length === 0)
-  const others = resolve(near).map((id) => model.instance(id).definitionId)
-  const isByThing = others.some((id) => definitionTypeOf(model, id) === 'free-object')
-  const isUnder = others.some(
-    (id) => definitionTypeOf(model, id) === 'garden-plant' || ROOFS.has(readPartMetaOf(model, id)?.kind),
-  )
+  const isAtEdge = near === 'boundary' || (near === undefined && houseInstancesIn(run.model).length === 0)
+  const others = run.resolve(near)
+  const isByThing = others.some((id) => typeOf(run, id) === 'free-object')
+  const isUnder = others.some((id) => typeOf(run, id) === 'garden-plant' || ROOFS.has(kindOf(run, id)))
   const relation = (): PlaceRelation => {
     if (isAtEdge) return 'edge'
     if (side === 'around') return 'around'
