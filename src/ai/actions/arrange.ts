@@ -93,10 +93,7 @@ export const ARRANGE_HANDLERS = {
       throw new Error(tAiExec('errScale'))
     const [x = 1, y = x, z = x] = factors
     for (const id of ids) {
-      if (Math.min(x, y, z) < AS_GOOD_AS_GONE && !run.mayDeleteWhole(id)) {
-        run.blockedDeletions++
-        continue
-      }
+      if (Math.min(x, y, z) < AS_GOOD_AS_GONE && !run.mayDelete(id, { isWhole: true })) continue
       const foot = pivot ? vec3(...pivot) : footOf(run, id)
       const slant = slantOfThing(run.model, run.pathTo(id))
       const [turn, back] = [slant, -slant].map((angle) => rotationMat4(AXIS_Z, angle, foot)) as [Mat4, Mat4]
@@ -152,7 +149,7 @@ export const ARRANGE_HANDLERS = {
       model.root.instances.has(id),
     )
     if (members.length === 0) throw new Error(tAiExec('errGroup'))
-    const isOwn = members.every((id) => run.isCreated(id))
+    const isOwn = members.every((id) => run.created.has(id))
     const selection = { faces: [], edges: [], instances: members }
     const { id } = keepingPlatforms(model, () => makeGroupFromSelection(model, ROOT_ID, selection, { name }))
     if (isOwn) run.remember(name, id)

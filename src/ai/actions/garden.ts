@@ -15,6 +15,7 @@ import { readAsked } from './asked/readAsked'
 import { watchPlace } from './keptPlace'
 import { insteadOfLines, linesOf, standingLines } from './lineSides'
 import { paintGates } from './paint'
+import { mayTakeFrom } from './removalGuard'
 import type { ActionRun } from './run'
 
 /** Gives what was built. */
@@ -79,7 +80,7 @@ export function buildPath(run: ActionRun, action: GardenActionOf<'path'>) {
   const { model } = run
   assertLength(action.points)
   const before = standingLines(model)
-  const mayTake = before.every(({ instance }) => run.mayDelete(instance.id))
+  const mayTake = before.every(({ instance }) => mayTakeFrom(run, instance.id))
   model.attempt(() => {
     buildGarden(run, action)
     if (!mayTake && metresOf(before) - metresOf(standingLines(model)) > MOST_OPENED)

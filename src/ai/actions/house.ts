@@ -270,10 +270,7 @@ export const runExtrasAction: HandlerOf<'extras'> = (run, action) => {
   const program = readHouseProgram(model, id)!
   const rect = program.extras[part]
   if (!rect) throw new Error(tAiExec(part === 'pool' ? 'errNoPool' : 'errNoTerrace'))
-  if (!size && !side && !run.mayDelete(id)) {
-    run.blockedDeletions++
-    return
-  }
+  if (!size && !side && !run.mayDelete(id)) return
   const own = part === 'pool' ? poolBasinRect(program) : rect
   const sides = size ?? (side && own ? [rectWidth(own), rectHeight(own)] : null)
   const paving = part === 'terrace' ? partsCalled(model, id, 'terrace')[0]?.material : undefined
@@ -318,7 +315,6 @@ function takeShuttersOff(run: ActionRun, houseId: string, picked: WandTarget | n
   )
   if (shutters.length === 0) throw new Error(tAiExec(picked ? 'errNotInPicked' : 'errNoShutters'))
   if (run.mayDelete(houseId)) for (const { id } of shutters) deleteInstance(model, id)
-  else run.blockedDeletions++
 }
 
 /** True means both networks. */

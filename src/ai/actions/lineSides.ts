@@ -60,9 +60,7 @@ export function changeSides({ run, instance, action, what }: Resizing) {
     heights.set(side, within(run, what, own, LINE_HEIGHTS[old.type]))
   }
   const { except: taken = [] } = action
-  const mayGo = taken.length === 0 || run.mayDelete(instance.id)
-  if (!mayGo) run.blockedDeletions++
-  const gone = mayGo ? taken : []
+  const gone = taken.length > 0 && run.mayDelete(instance.id) ? taken : []
   const lost = pieces.flatMap(({ record }) =>
     partsOf(record, (edge) => (gone.includes(sideOf(edge, site)) ? record.height : null)),
   )

@@ -139,7 +139,7 @@ function spotsFor(
     const beside = on ? place(false) : []
     if (beside.length > 0) return beside
   }
-  const isBehind = LIVED_WITH.has(kind) && run.house !== null && run.isCreated(run.house) // nobody looks there yet
+  const isBehind = LIVED_WITH.has(kind) && run.house !== null && run.created.has(run.house) // nobody looks there yet
   const onTerrace =
     isBehind || DINED_AT.has(kind)
       ? placeBeside(run, { near: 'terrace', isOn: true, size: [width, depth], count })

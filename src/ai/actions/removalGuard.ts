@@ -25,7 +25,7 @@ const THINKS_AGAIN =
 export function mayTakeFrom(run: ActionRun, instanceId: string): boolean {
   const { justMade = [] } = run.options
   const { prompt } = run
-  if (prompt === undefined || run.isCreated(instanceId) || asksForRemoval(prompt)) return true
+  if (prompt === undefined || run.created.has(instanceId) || asksForRemoval(prompt)) return true
   if (isRestyled(run, instanceId) || isRebuilt(run, instanceId)) return true
   return justMade.includes(instanceId) && THINKS_AGAIN.test(normalizeRequestText(prompt))
 }
@@ -53,9 +53,9 @@ function isRebuilt({ model, next, options: { justMade = [] } }: ActionRun, insta
 }
 
 /** "Clear out the furniture" deletes no house, whatever the answer says: a house has to be meant, or to give way to one. */
-export function mayDeleteWhole(run: ActionRun, instanceId: string): boolean {
+export function mayTakeWhole(run: ActionRun, instanceId: string): boolean {
   if (!mayTakeFrom(run, instanceId)) return false
-  const isFree = run.prompt === undefined || run.isCreated(instanceId) || run.next?.type === 'house'
+  const isFree = run.prompt === undefined || run.created.has(instanceId) || run.next?.type === 'house'
   return isFree || housesWithin(run.model, instanceId).length === 0 || isMeant(run, instanceId)
 }
 
@@ -79,7 +79,8 @@ function isMeant(run: ActionRun, instanceId: string): boolean {
   )
   if (others.length > 0) return false // "the trees are a pain, pull everything out": the trees
   return (
-    EVERYTHING.test(said) || (IT.test(said) && (run.isSelected(instanceId) || justMade.includes(instanceId)))
+    EVERYTHING.test(said) ||
+    (IT.test(said) && (run.selection.has(instanceId) || justMade.includes(instanceId)))
   )
 }
 const LONGEST_CALL = 3 // letters: "no", "oh", "non"

@@ -115,10 +115,7 @@ function change(
   const most = action.all ? found.length : (action.count ?? (action.any ? 1 : undefined))
   if (found.length > 1 && most === undefined)
     throw new Error(tAiExec('errWhichOpening', { count: found.length }))
-  if (action.change === 'remove' && !run.mayDelete(houseId)) {
-    run.blockedDeletions++
-    return
-  }
+  if (action.change === 'remove' && !run.mayDelete(houseId)) return
   const isFrontDoor = style === 'entrance' && found.length === frontDoors(model, houseId)
   if (isFrontDoor && action.change === 'replace' && (action.by ?? style) !== style)
     throw new Error(tAiExec('keepsEntrance'))

@@ -17,7 +17,7 @@ import type { GardenActionContext, LineRecord, PlantCache } from '../../site/gar
 import type { Placed } from './asked/keepPlaces'
 import type { AiView } from './camera'
 import { houseAmong } from './houseMeant'
-import { mayDeleteWhole, mayTakeFrom } from './removalGuard'
+import { mayTakeFrom, mayTakeWhole } from './removalGuard'
 import { type AiAction, type ExecutionOptions, type ExecutionReport, emptyExecutionReport } from './types'
 
 /** Carries out one action, whose fields were read by its row. It throws a sentence for the user when that is impossible. */
@@ -59,9 +59,9 @@ export class ActionRun implements GardenActionContext {
   ahead: readonly AiAction[] = [] // come after the one that is being carried out
 
   /** What was selected when the run began, with the way there: it may lie in the group that was being edited. */
-  private readonly selection: ReadonlyMap<string, readonly string[]>
+  readonly selection: ReadonlyMap<string, readonly string[]>
   private readonly names = new Map<string, string>() // in lower case; the last object of a name has it
-  private readonly created = new Set<string>()
+  readonly created = new Set<string>()
   readonly renamed = new Set<string>()
 
   constructor(
@@ -151,10 +151,6 @@ export class ActionRun implements GardenActionContext {
     this.report.created++
   }
 
-  isCreated(instanceId: string): boolean {
-    return this.created.has(instanceId)
-  }
-
   get notes(): string[] {
     return this.report.notes
   }
@@ -163,18 +159,11 @@ export class ActionRun implements GardenActionContext {
     return this.ahead[0]
   }
 
-  /** Whether something may be taken from this object. */
-  mayDelete(instanceId: string): boolean {
-    return mayTakeFrom(this, instanceId)
-  }
-
-  mayDeleteWhole(instanceId: string): boolean {
-    return mayDeleteWhole(this, instanceId)
-  }
-
-  /** Since before the run. */
-  isSelected(instanceId: string): boolean {
-    return this.selection.has(instanceId)
+  /** Whether something may be taken from this object, or the `isWhole` one. Where not, the user is told. */
+  mayDelete(instanceId: string, { isWhole = false } = {}): boolean {
+    const may = isWhole ? mayTakeWhole(this, instanceId) : mayTakeFrom(this, instanceId)
+    if (!may) this.blockedDeletions++
+    return may
   }
 
   /** What was made or named and still stands at the root, the oldest first. */

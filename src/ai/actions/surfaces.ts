@@ -83,8 +83,8 @@ export const SURFACE_HANDLERS = {
     for (const id of run.resolveToChange(target)) {
       const picked = pickedAt(run, id)
       if (isOldHouseMeant(run, id)) throw new Error(tAiExec('oldBuildings'))
-      if (!run.mayDeleteWhole(id)) run.blockedDeletions++
-      else if (picked?.opening) fillPickedOpening(run, picked.path, picked.opening, id)
+      if (!run.mayDelete(id, { isWhole: true })) continue
+      if (picked?.opening) fillPickedOpening(run, picked.path, picked.opening, id)
       else deleteObject(run, id)
     }
   },

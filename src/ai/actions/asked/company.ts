@@ -38,7 +38,7 @@ export function spotsInCompany(run: ActionRun, id: string, company: Company, gro
   const rectsOf = (ids: readonly string[]) =>
     ids.map((one) => rectOf(run, one, ground.frame)).filter((rect) => rect !== null)
   const spotsBy = (kind: string, isNew: boolean) => {
-    const rects = rectsOf(others.filter((one) => kindOf(run, one) === kind && run.isCreated(one) === isNew))
+    const rects = rectsOf(others.filter((one) => kindOf(run, one) === kind && run.created.has(one) === isNew))
     return kind === 'lounger' ? besideFirst(rects) : rects.map(rectCenter)
   }
   const kinds = COMPANY.get(kindOf(run, id)) ?? []

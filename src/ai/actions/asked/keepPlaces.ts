@@ -203,7 +203,7 @@ function tellMissed(run: ActionRun, asked: readonly AskedPlace[], things: readon
   const place = where && ` (${where})`
   const [count, all] = [missed.length, things.length]
   if (count < all) {
-    const areNewPlants = things.every(({ id }) => run.isCreated(id) && typeOf(run, id) === 'garden-plant')
+    const areNewPlants = things.every(({ id }) => run.created.has(id) && typeOf(run, id) === 'garden-plant')
     if (!areNewPlants)
       return run.noteElsewhere(tAiExec('someNotWhereAsked', { what, where: place, count, all }))
     for (const { id } of missed) deleteInstance(run.model, id) // nobody wants the rest of a row elsewhere
