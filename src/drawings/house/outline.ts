@@ -3,7 +3,7 @@ import type { HouseLayout, Interval, LevelPlan, PlanRoom, PlanWall } from '../..
 import { measuredLayout } from '../../arch/services/handEdits/measuredLayout'
 import { rectPolygon } from '../../geometry/plan/planPolygons'
 import { crossXy, dotXy, lengthXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
-import { pointInPolygonXy, ringSides } from '../../geometry/polygon'
+import { legsOf, pointInPolygonXy, ringSides } from '../../geometry/polygon'
 import { PLAN_EPSILON, PLAN_ROUNDING, ROUNDING_SLACK } from '../../geometry/tolerances'
 import type { PlanHouse } from '../records'
 
@@ -60,17 +60,15 @@ export function outlineEdges(
       .filter((t) => t > PLAN_EPSILON && t < 1 - PLAN_EPSILON)
       .sort((a, b) => a - b)
     const at = (t: number): PlanPoint => [from[0] + along[0] * t, from[1] + along[1] * t]
-    const pieces = [0, ...stops, 1]
-    pieces.slice(1).forEach((end, k) => {
-      const start = pieces[k]!
-      if ((end - start) * length <= ROUNDING_SLACK) return
+    for (const [start, end] of legsOf([0, ...stops, 1])) {
+      if ((end - start) * length <= ROUNDING_SLACK) continue
       const [mx, my] = at((start + end) / 2)
       const [ox, oy] = [-unit[1] * 4 * tolerance, unit[0] * 4 * tolerance]
-      if (isCovered([mx + ox, my + oy]) === isCovered([mx - ox, my - oy])) return
+      if (isCovered([mx + ox, my + oy]) === isCovered([mx - ox, my - oy])) continue
       const edge: [PlanPoint, PlanPoint] = [at(start), at(end)]
       const key = edge.map(cell).sort().join(' ')
       if (!edges.has(key)) edges.set(key, edge)
-    })
+    }
   }
   return [...edges.values()]
 }

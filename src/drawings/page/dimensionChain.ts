@@ -5,9 +5,11 @@
  * interval stands outside the chain's ends or is lifted above its neighbours. Beside a slanted chain there is
  * no room: others run past its ends.
  */
+
 import { clampValue } from '../../geometry/plan/planGrid'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
 import { frameXy } from '../../geometry/plan/planVectors'
+import { legsOf } from '../../geometry/polygon'
 import { CAP_HEIGHT_RATIO, PEN_WIDTHS } from '../formats'
 import { helveticaTextWidth } from '../pdf/helvetica'
 import type { PdfPage } from './PdfPage'
@@ -88,8 +90,8 @@ export function labelsOf(chain: DimensionChain, size: number): DimensionLabel[] 
   const backwards = direction[0] < -1e-6 || (direction[0] <= 1e-6 && direction[1] < 0)
   const sign = backwards ? -1 : 1
   const [ux, uy] = [sign * direction[0], sign * direction[1]]
-  const intervals = positions.slice(1).map((position, index) => {
-    const ends = [sign * positions[index]!, sign * position] as const
+  const intervals = legsOf(positions).map((span, index) => {
+    const ends = span.map((position) => sign * position)
     return { index, lo: Math.min(...ends), hi: Math.max(...ends), label: labels[index] ?? '' }
   })
   if (backwards) intervals.reverse()

@@ -1,7 +1,7 @@
 /** Finds the places of labels: as near as possible to where they belong, and where they cover least. */
 import { type PlanPoint, pointsBoundsXy } from '../../geometry/plan/planVectors'
 import { insetRect, overlapArea, type PlanRect, rectCenter } from '../../geometry/plan/rects'
-import { ringSides } from '../../geometry/polygon'
+import { legsOf, ringSides } from '../../geometry/polygon'
 
 /** Something on paper that a label had better not cover; `weight` says how badly. */
 export interface Obstacle {
@@ -77,8 +77,7 @@ const PIECE = 2
 const AIR = 0.5
 
 export function lineObstacles(points: readonly Readonly<PlanPoint>[], weight: number): Obstacle[] {
-  return points.slice(1).flatMap((b, i) => {
-    const a = points[i]!
+  return legsOf(points).flatMap(([a, b]) => {
     const [dx, dy] = [b[0] - a[0], b[1] - a[1]]
     const isSlanted = Math.min(Math.abs(dx), Math.abs(dy)) > AIR
     const pieces = isSlanted ? Math.ceil(Math.hypot(dx, dy) / PIECE) : 1

@@ -7,7 +7,7 @@ import type { ChamferSlant } from '../../../arch/house/records'
 import { rectPolygon } from '../../../geometry/plan/planPolygons'
 import { dotXy, isSlantedXy, lengthXy, type PlanPoint, subXy } from '../../../geometry/plan/planVectors'
 import type { PlanRect } from '../../../geometry/plan/rects'
-import { ringSides } from '../../../geometry/polygon'
+import { legsOf, ringSides } from '../../../geometry/polygon'
 import { PLAN_EPSILON, ROUNDING_SLACK } from '../../../geometry/tolerances'
 import { formatChain } from '../../formats'
 import { wallThicknessSpan } from '../../house/outline'
@@ -222,7 +222,7 @@ function chainAlong(
     direction,
     side,
     positions: positions.map((s) => (s - positions[0]!) * k),
-    labels: formatChain(positions.slice(1).map((s, i) => s - positions[i]!)),
+    labels: formatChain(legsOf(positions).map(([from, to]) => to - from)),
     from: positions.map(from),
   }
 }
