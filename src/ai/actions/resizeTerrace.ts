@@ -2,7 +2,7 @@
 import { instanceDisplayName } from '../../arch/walls/wallInfo'
 import { rectPolygon } from '../../geometry/plan/planPolygons'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
-import { type PlanRect, rectHeight, rectWidth } from '../../geometry/plan/rects'
+import { type PlanRect, rectSize } from '../../geometry/plan/rects'
 import { polygonCentroid } from '../../geometry/polygon'
 import { formatUiNumber } from '../../i18n/format'
 import { localizeName } from '../../i18n/names/localizeName'
@@ -60,7 +60,7 @@ export function resizeTerrace(
     const isElsewhere = (ring: PlanRing) =>
       side && side !== 'around' && sideInstead(site, polygonCentroid(ring), side) !== null
     if (isElsewhere(outline)) {
-      const [depth, length] = newSides(action, [rectWidth(now), rectHeight(now)]).sort((a, b) => a - b)
+      const [depth, length] = newSides(action, rectSize(now)).sort((a, b) => a - b)
       const ring = addTerrace(run, site, { ...look, size: [length!, depth!], side })
       if (isElsewhere(ring)) throw new Error(tAiGarden('noRoomTerrace'))
       return ring

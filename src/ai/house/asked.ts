@@ -14,7 +14,7 @@ import {
   overlapArea,
   type PlanRect,
   rectArea,
-  rectHeight,
+  rectSize,
   rectsBounds,
   rectWidth,
 } from '../../geometry/plan/rects'
@@ -143,7 +143,7 @@ function withPoolInCorner(plan: HouseProgram): HouseProgram {
 export function poolInCorner({ levels, extras }: HouseProgram): PlanRect | null {
   const rooms = levels[0]?.rooms ?? []
   if (!extras.pool) return null
-  const sides = [rectWidth(extras.pool), rectHeight(extras.pool)] as const
+  const sides = rectSize(extras.pool)
   const isFree = (pool: PlanRect) =>
     rooms.every(({ rect }) => overlapArea(rect, insetRect(pool, PLAN_EPSILON - POOL_GAP)) === 0)
   const found = innerCorners(rooms.filter(isLivedIn))

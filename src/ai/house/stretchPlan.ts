@@ -4,7 +4,7 @@ import { layoutHouse } from '../../arch/house/layout/layoutHouse'
 import { isLivedIn, roomsOf } from '../../arch/house/program/planRooms'
 import type { HouseBrief, HouseProgram, PlanRoom, ProgramRoom } from '../../arch/house/records'
 import { ceilToGrid, round2, round4 } from '../../geometry/plan/planGrid'
-import { type PlanRect, rectArea, rectHeight, rectsBounds, rectWidth } from '../../geometry/plan/rects'
+import { type PlanRect, rectArea, rectSize, rectsBounds } from '../../geometry/plan/rects'
 
 type Sides = readonly [number, number]
 
@@ -20,7 +20,7 @@ const CLOSE = 0.1 // metres
 /** Of what is lived in, on the ground. */
 export const groundSides = ({ levels }: HouseProgram): [number, number] | null => {
   const bounds = livingBounds(levels[0]?.rooms ?? [])
-  return bounds && [rectWidth(bounds), rectHeight(bounds)]
+  return bounds && rectSize(bounds)
 }
 
 export const livingBounds = (rooms: HouseProgram['levels'][number]['rooms']) =>
@@ -58,7 +58,7 @@ export function planWithSides(
 function stretchPlan(plan: HouseProgram, sides: Sides): HouseProgram {
   const bounds = livingBounds(plan.levels[0]?.rooms ?? [])
   if (!bounds) return plan
-  const planned = [rectWidth(bounds), rectHeight(bounds)] as const
+  const planned = rectSize(bounds)
   const factors = (asked: readonly number[]) => planned.map((side, i) => asked[i]! / side)
   const isNear = (factor: number) => factor >= LEAST && factor <= MOST
   const asked =

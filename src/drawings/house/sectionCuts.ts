@@ -1,6 +1,6 @@
 /** Where a house is cut for its two sections: through the staircase if there is one, and never along a wall. */
 import type { StairDirection } from '../../arch/house/records'
-import { type PlanRect, rectArea, rectHeight, rectsBounds, rectWidth } from '../../geometry/plan/rects'
+import { type PlanRect, rectArea, rectSize, rectsBounds } from '../../geometry/plan/rects'
 import type { PlanHouse, SectionCut } from '../records'
 import { wallThicknessSpan } from './outline'
 import { houseRoofPlan } from './roofAndHeights'
@@ -31,7 +31,7 @@ function mainDirection(house: PlanHouse, bounds: PlanRect): Axis {
   const [longest] = ridges.toSorted((a, b) => b.length - a.length)
   const [along, across] = longest
     ? [Math.abs(longest.b[0] - longest.a[0]), Math.abs(longest.b[1] - longest.a[1])]
-    : [rectWidth(bounds), rectHeight(bounds)]
+    : rectSize(bounds)
   return along >= across ? 'x' : 'y'
 }
 

@@ -6,7 +6,7 @@ import type { SpacePoint } from '../../arch/roof/planMath'
 import { IDENTITY_MAT4, type Mat4, multiplyMat4, transformNormal, transformPoint } from '../../geometry/mat4'
 import { rectPolygon } from '../../geometry/plan/planPolygons'
 import { dotXy, leftXy, type PlanPoint, planPoint, pointsBoundsXy } from '../../geometry/plan/planVectors'
-import { type PlanRect, rectHeight, rectWidth } from '../../geometry/plan/rects'
+import { type PlanRect, rectSize } from '../../geometry/plan/rects'
 import type { Model } from '../../model/document/model'
 import { definitionTypeOf } from '../../model/document/partMeta'
 import type { Instance } from '../../model/document/records'
@@ -25,14 +25,14 @@ export function poolOfGarden({ basin, outer, plan }: GardenRecordOf<'garden-pool
   const angle = ((plan?.rotation ?? 0) * Math.PI) / 180
   const along: PlanPoint = [Math.cos(angle), Math.sin(angle)]
   const inPlan = pointsBoundsXy(basin.map((p) => [dotXy(p, along), dotXy(p, leftXy(along))]))
-  return { basin, outer, size: [rectWidth(inPlan), rectHeight(inPlan)] }
+  return { basin, outer, size: rectSize(inPlan) }
 }
 
 export function outdoorsOfHouse({ program, frame }: PlanHouse): Pick<PlanInputs, 'terraces' | 'pools'> {
   const { terrace, pool } = program.extras
   const basin = poolBasinRect(program)
   const toWorld = (rect: PlanRect) => rectPolygon(rect).map((corner) => planPointInWorld(frame, corner))
-  const size = (rect: PlanRect): PlanPool['size'] => [rectWidth(rect), rectHeight(rect)]
+  const size = (rect: PlanRect): PlanPool['size'] => rectSize(rect)
   return {
     terraces: terrace ? [toWorld(terrace)] : [],
     pools: pool && basin ? [{ basin: toWorld(basin), outer: toWorld(pool), size: size(basin) }] : [],

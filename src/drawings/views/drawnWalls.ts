@@ -16,7 +16,7 @@ import {
   rightXy,
   subXy,
 } from '../../geometry/plan/planVectors'
-import { type PlanRect, rectCenter, rectHeight, rectWidth } from '../../geometry/plan/rects'
+import { type PlanRect, rectCenter, rectSize } from '../../geometry/plan/rects'
 import { legsOf } from '../../geometry/polygon'
 import { NULL_LENGTH, ORIENTATION_EPSILON } from '../../geometry/tolerances'
 import { formatDecimalMinus, formatLevel, PEN_WIDTHS, type PlanTextStyles, planTextStyles } from '../formats'
@@ -95,7 +95,7 @@ function drawOverallChains(
 ): void {
   const hasSecondChain = walls.some((wall) => wall.openings.length > 0)
   const distance = Math.max(12, chainDistance(k) + (hasSecondChain ? chain : 0) + 5)
-  const [width, depth] = [rectWidth(box), rectHeight(box)]
+  const [width, depth] = rectSize(box)
   const options = { size: dim, from: distance - 2 }
   const above: PlanPoint = [MARGIN, MARGIN + depth * k + distance]
   drawDimensionChain(page, above, [1, 0], [0, 1], [0, width * k], [formatDecimalMinus(width)], options)

@@ -15,6 +15,9 @@ export function rectHeight(r: Rect): number {
   return r[3] - r[1]
 }
 
+/** Along x and along y. */
+export const rectSize = (r: Rect): PlanPoint => [rectWidth(r), rectHeight(r)]
+
 export const shorterSide = (r: Rect): number => Math.min(rectWidth(r), rectHeight(r))
 
 export function rectArea(r: Rect): number {

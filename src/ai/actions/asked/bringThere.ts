@@ -7,8 +7,7 @@ import {
   type PlanRect,
   rectAround,
   rectCenter,
-  rectHeight,
-  rectWidth,
+  rectSize,
 } from '../../../geometry/plan/rects'
 import { gardenElement, readGardenRecord } from '../../../site/garden/elements'
 import { offsetRing } from '../../../site/garden/planGeometry'
@@ -86,7 +85,7 @@ export function findSteps(
     const { off, nearly = off } = thing.goal
     const find = (goal: Goal) => findPlace(run, { ...thing, goal }, filled, { ...freedom, placed })
     const to = find(thing.goal) ?? (nearly === off ? null : find({ ...thing.goal, off: nearly }))
-    if (to) placed.push(rectAround(to, sizeOf(thing.rect)))
+    if (to) placed.push(rectAround(to, rectSize(thing.rect)))
     return to ? [{ ...thing, to }] : []
   })
 }
@@ -104,7 +103,7 @@ function findPlace(
   ground: Ground,
   { isOver, isWithin, isLeaving, placed }: Freedom & { placed: readonly PlanRect[] },
 ): PlanPoint | null {
-  const size = sizeOf(rect)
+  const size = rectSize(rect)
   const best = goal.best?.(size) ?? rectCenter(rect)
   const foot = footOf(run, id, size)
   const isTree = foot !== size
@@ -200,7 +199,7 @@ function isClearOf({ model }: ActionRun, id: string, other: string): boolean {
 export function isMisplaced(run: ActionRun, id: string, ground: Ground): boolean {
   const rect = rectOf(run, id, ground.frame)
   if (!rect || !isMovable(run, id)) return false
-  const foot = rectAround(rectCenter(rect), footOf(run, id, sizeOf(rect)))
+  const foot = rectAround(rectCenter(rect), footOf(run, id, rectSize(rect)))
   const whole = rectCornersWorld(ground.toModel, foot)
   const ring = rectCornersWorld(ground.toModel, insetRect(foot, CLEARANCE))
   const isInHedge = isAcrossEdge(ground.site, offsetRing(whole, IN_HEDGE - CLEARANCE))
@@ -222,8 +221,6 @@ function isAcrossEdge({ virtual, parcel, lines }: GardenSite, ring: PlanRing): b
   const edges = virtual ? lines : [...lines, [...parcel, parcel[0]!]]
   return edges.some((line) => lineCrosses(line, ring))
 }
-
-export const sizeOf = (rect: PlanRect): PlanPoint => [rectWidth(rect), rectHeight(rect)]
 
 /** Crowns reach over what stands below: of a tree the trunk counts, and some room for it. */
 function footOf({ model }: ActionRun, id: string, size: PlanPoint): PlanPoint {

@@ -3,11 +3,10 @@ import type { AskedPlace } from '../../../../shared/askedPlace'
 import { clampValue } from '../../../geometry/plan/planGrid'
 import { planPolygonsOverlap } from '../../../geometry/plan/planPolygons'
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
-import { isInsideRect, type PlanRect, rectAround, rectCenter } from '../../../geometry/plan/rects'
+import { isInsideRect, type PlanRect, rectAround, rectCenter, rectSize } from '../../../geometry/plan/rects'
 import { lineCrosses } from '../../../site/garden/siteQueries'
 import { rectCornersWorld } from '../../../site/scene/worldPoints'
 import type { ActionRun } from '../run'
-import { sizeOf } from './bringThere'
 import { anchorsOf, type Ground, rectOf } from './ground'
 import { isCover, kindOf } from './kinds'
 
@@ -48,7 +47,7 @@ export function spotsInCompany(run: ActionRun, id: string, company: Company, gro
     ...(company === 'anyone' ? terraces.map(rectCenter) : []),
   ]
   const covers = rectsOf(others.filter((one) => isCover(run, one)))
-  const [size] = rectsOf([id]).map(sizeOf)
+  const [size] = rectsOf([id]).map(rectSize)
   const free = spots
     .filter((spot) => !covers.some((cover) => isInsideRect(spot, cover)))
     .map((spot) => (size ? withPostsOn(terraces, spot, size) : spot))
@@ -70,7 +69,7 @@ function isOpen({ site, toModel }: Ground, rect: PlanRect): boolean {
 /** Where the terrace beneath is large enough. */
 function withPostsOn(terraces: readonly PlanRect[], spot: PlanPoint, size: PlanPoint): PlanPoint {
   const ground = terraces.find((rect) => isInsideRect(spot, rect))
-  const isWithin = ground && sizeOf(ground).every((side, k) => side >= size[k]!)
+  const isWithin = ground && rectSize(ground).every((side, k) => side >= size[k]!)
   if (!isWithin) return spot
   return spot.map((at, k) =>
     clampValue(at, ground[k]! + size[k]! / 2, ground[k + 2]! - size[k]! / 2),
@@ -80,7 +79,7 @@ function withPostsOn(terraces: readonly PlanRect[], spot: PlanPoint, size: PlanP
 /** On the side of the next. */
 function besideFirst([first, next = first]: readonly PlanRect[]): PlanPoint[] {
   if (!first || !next) return []
-  const [[x, y], [nextX, nextY], [width, depth]] = [rectCenter(first), rectCenter(next), sizeOf(first)]
+  const [[x, y], [nextX, nextY], [width, depth]] = [rectCenter(first), rectCenter(next), rectSize(first)]
   const away = Math.min(width, depth) / 2 + HALF_GAP
   return [width < depth ? [x + (nextX < x ? -away : away), y] : [x, y + (nextY < y ? -away : away)]]
 }

@@ -3,7 +3,7 @@
  * that can't be, the user is told.
  */
 import type { AskedPlace, PlaceRelation } from '../../../../shared/askedPlace'
-import { gapBetween, type PlanRect, rectAround, rectCenter } from '../../../geometry/plan/rects'
+import { gapBetween, type PlanRect, rectAround, rectCenter, rectSize } from '../../../geometry/plan/rects'
 import { formatUiNumber } from '../../../i18n/format'
 import { tAiExec } from '../../../i18n/texts/aiExec'
 import { deleteInstance } from '../../../model/assembly/instances'
@@ -11,7 +11,7 @@ import { isPlantSpotFree } from '../../../site/garden/plantSpots'
 import { applyMat4Point } from '../../../site/scene/worldPoints'
 import { ARRANGE_HANDLERS } from '../arrange'
 import type { ActionRun } from '../run'
-import { findSteps, type Going, groundWithout, isMisplaced, isMovable, sizeOf, takeStep } from './bringThere'
+import { findSteps, type Going, groundWithout, isMisplaced, isMovable, takeStep } from './bringThere'
 import { type Company, spotsInCompany } from './company'
 import { anchorsOf, type Ground, groundOf, rectOf } from './ground'
 import { stepAside, tellAside } from './keepClear'
@@ -57,7 +57,7 @@ function settle(run: ActionRun, { asked, ids, isAtPoint, company }: Placed) {
   const to =
     single &&
     spotsInCompany(run, single.id, company, ground).find((spot) =>
-      plans.some(({ goal }) => goal.off(rectAround(spot, sizeOf(single.rect))) === 0),
+      plans.some(({ goal }) => goal.off(rectAround(spot, rectSize(single.rect))) === 0),
     )
   if (to) takeStep(run, { ...single, to }, ground)
   for (const id of ids) {

@@ -12,7 +12,9 @@ import {
   type PlanRect,
   rectCenter,
   rectHeight,
+  rectSize,
   rectWidth,
+  shorterSide,
 } from '../../../geometry/plan/rects'
 import { isInsideRing } from '../../../geometry/polygon'
 import { isPlantSpotFree } from '../../../site/garden/plantSpots'
@@ -209,7 +211,7 @@ function offLength(gap: number, distance: number | undefined): number {
 function overGoal({ rect, seats }: Anchor): Goal {
   const middle = rectCenter(rect)
   if (!seats) return { off: (thing) => outside(insetRect(thing, 0.2))(middleOf(rect)), best: () => middle }
-  const away = Math.min(rectWidth(rect), rectHeight(rect)) / 2 + POLE_GAP
+  const away = shorterSide(rect) / 2 + POLE_GAP
   const isIn = (pole: PlanPoint) => seats.some((seat) => isInsideRect(pole, insetRect(seat, -POLE_GAP / 3)))
   const beside = [away, -away].map(
     (step): PlanPoint =>
@@ -236,7 +238,7 @@ function underGoal({ rect, isTree }: Anchor): Goal {
 const reachUnder = (crown: PlanRect, thing: PlanRect) => {
   const radius = rectWidth(crown) / 2
   const most = radius < SMALL_TREE ? 0.9 : 0.6
-  return Math.max(radius - Math.min(rectWidth(thing), rectHeight(thing)) / 2, most * radius)
+  return Math.max(radius - shorterSide(thing) / 2, most * radius)
 }
 
 /** At that end of it, clear of its middle. */
@@ -363,7 +365,7 @@ function spread(rect: PlanRect, way: PlanPoint, count: number, outward?: PlanPoi
 
 /** Of a path one walks between its sides; a bench has something at its ends. */
 const isLong = (rect: PlanRect) => {
-  const [width, depth] = [rectWidth(rect), rectHeight(rect)]
+  const [width, depth] = rectSize(rect)
   return Math.max(width, depth) > Math.max(2 * Math.min(width, depth), LONG_GROUND)
 }
 const acrossLong = (rect: PlanRect): PlanPoint[] => (rectWidth(rect) >= rectHeight(rect) ? IN_Y : IN_X)

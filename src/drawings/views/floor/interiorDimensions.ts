@@ -2,7 +2,7 @@
 import type { Interval } from '../../../arch/house/records'
 import { coveredIntervals } from '../../../geometry/plan/intervals'
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
-import { overlapArea, type PlanRect, rectCenter, rectHeight, rectWidth } from '../../../geometry/plan/rects'
+import { overlapArea, type PlanRect, rectCenter, rectSize } from '../../../geometry/plan/rects'
 import { CAP_HEIGHT_RATIO, formatDecimalMinus } from '../../formats'
 import { drawDimensionChain } from '../../page/dimensionChain'
 import type { PdfPage } from '../../page/PdfPage'
@@ -35,7 +35,7 @@ export function drawInteriorDimensions(
   const size = 0.92 * styles.dim
   const band = AIR + TEXT_GAP + CAP_HEIGHT_RATIO * size + AIR
   for (const { group, room, interior, box } of labels) {
-    const [w, h] = [rectWidth(interior), rectHeight(interior)]
+    const [w, h] = rectSize(interior)
     const isDimensioned =
       group.members.length === 1 &&
       !group.void &&

@@ -6,6 +6,7 @@ import {
   type PlanRect,
   rectCenter,
   rectHeight,
+  rectSize,
   rectWidth,
 } from '../../../geometry/plan/rects'
 import { localizeName } from '../../../i18n/names/localizeName'
@@ -91,7 +92,7 @@ function waysToWrite(name: string, interior: PlanRect, styles: LevelOnPaper['sty
     lines: string[],
     { smallest, penalty = 0, upright = false }: { smallest: number; penalty?: number; upright?: boolean },
   ) => {
-    const [w, h] = [rectWidth(interior), rectHeight(interior)]
+    const [w, h] = rectSize(interior)
     const [along, across] = upright ? [h, w] : [w, h]
     const fits = (size: number) =>
       widestLine(lines, size) <= along - 1.5 && lines.length * size * 1.25 + styles.area * 1.3 <= across - 1

@@ -10,6 +10,7 @@ import {
   type PlanRect,
   rectAround,
   rectHeight,
+  rectSize,
   rectWidth,
 } from '../../../geometry/plan/rects'
 import { ROUNDING_SLACK } from '../../../geometry/tolerances'
@@ -80,9 +81,7 @@ function cutPosition({ base, riser, run, steps }: StairFlight): number | null {
 
 function flightFrame({ rect, dir }: StairFlight): Pick<FlightOnPlan, 'length' | 'width' | 'point'> {
   const [x0, y0, x1, y1] = rect
-  const [along, across] = dir.endsWith('x')
-    ? [rectWidth(rect), rectHeight(rect)]
-    : [rectHeight(rect), rectWidth(rect)]
+  const [along, across] = dir.endsWith('x') ? rectSize(rect) : [rectHeight(rect), rectWidth(rect)]
   const point = {
     x: (s: number, t: number): PlanPoint => [x0 + s, y0 + t],
     '-x': (s: number, t: number): PlanPoint => [x1 - s, y0 + t],
