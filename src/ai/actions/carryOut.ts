@@ -21,12 +21,12 @@ import { runExtrasAction, runHouseAction } from './house'
 import { isObjectAction, placeAsked, runGroupAction, runObjectAction } from './objects'
 import { nameOfPart } from './paintHouse'
 import { faultForModel, faultForUser, readAction } from './readAction'
+import { refuse, SoAlready } from './refuse'
 import { runResizeAction } from './resize'
 import { runRoofAction } from './roof'
 import { runRoomUseAction } from './roomUse'
 import type { ActionHandlers, ActionRun } from './run'
 import { SERVICE_HANDLERS } from './services'
-import { SoAlready } from './soAlready'
 import { SOLID_HANDLERS } from './solids'
 import { SURFACE_HANDLERS } from './surfaces'
 import type { AiAction } from './types'
@@ -79,7 +79,7 @@ export function carryOut(run: ActionRun, entry: unknown): void {
   let isDone = false
   told.clear()
   try {
-    if (!isActionType(given.type)) throw new Error(tAiExec('errAction', { type }))
+    if (!isActionType(given.type)) refuse('errAction', { type })
     isDone = carryOutAs(run, given.type, given, faults)
   } catch (failure) {
     const reason = failure instanceof Error ? failure.message : tAiExec('error')

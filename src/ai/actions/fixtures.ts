@@ -35,9 +35,10 @@ import { ringToWorld } from '../../site/scene/worldPoints'
 import { roomsForAi } from '../context/houseSummary'
 import { ARRANGE_HANDLERS } from './arrange'
 import { anchorsOf, groundOf } from './asked/ground'
-import { findHouseForMep } from './houseMeant'
+import { houseSpokenOf } from './houseMeant'
 import { wallsMeant } from './meantWalls'
 import { openingsIn } from './newOpenings'
+import { refuse } from './refuse'
 import type { ActionRun, HandlerOf } from './run'
 import { SOLID_HANDLERS } from './solids'
 
@@ -51,16 +52,18 @@ interface Spot {
 
 export const runFixtureAction: HandlerOf<'fixture'> = (run, action) => {
   const { kind, position, rotation = 0, near, room, towards } = action
-  if (!kind) throw new Error(tAiExec('errFixture'))
+  if (!kind) refuse('errFixture')
   const asked = { ...action, kind }
   if (position) return hang(run, asked, [{ at: vec3(...position), rotation }])
-  if ((near ?? room ?? towards) === undefined) throw new Error(tAiExec('errFixture'))
+  if ((near ?? room ?? towards) === undefined) refuse('errFixture')
   if (near === undefined || BY_WALL.has(near)) return hang(run, asked, spotsOnHouse(run, asked))
   const { count = 1 } = action
-  const spots = spotsAlong(run, near, asked) ?? spotsAround(run, near, kind)?.slice(0, count)
-  if (!spots) throw new Error(tAiExec('errNotFound', { ref: near }))
+  const spots =
+    spotsAlong(run, near, asked) ??
+    spotsAround(run, near, kind)?.slice(0, count) ??
+    refuse('errNotFound', { ref: near })
   const what = action.name ?? localizeName(fixtureSpecOf(kind).label)
-  if (spots.length === 0) throw new Error(tAiExec('noRoomThere', { what }))
+  if (spots.length === 0) refuse('noRoomThere', { what })
   if (spots.length < count)
     run.noteElsewhere(tAiExec('fewerFit', { what, where: '', count: spots.length, all: count }))
   for (const at of spots) putOnPost(run, asked, at)
@@ -86,16 +89,15 @@ const STOREY = 2.5
 
 function spotsOnHouse(run: ActionRun, action: FixtureAction): Spot[] {
   const { kind, room, near, each, count = 1 } = action
-  const house = findHouseForMep(run, run.resolve(action.target))
-  if (house === null) throw new Error(tAiExec('errHouse'))
+  const house = houseSpokenOf(run, run.resolve(action.target))
   const door = near === 'entrance' || near === 'garage' ? analyzeGardenSite(run.model, [house])[near] : null
-  if (!door && near === 'entrance') throw new Error(tAiExec('noEntrance'))
-  if (!door && near === 'garage') throw new Error(tAiExec('errNoGarageDoor'))
+  if (!door && near === 'entrance') refuse('noEntrance')
+  if (!door && near === 'garage') refuse('errNoGarageDoor')
   const isOutside = room === undefined || kind.startsWith('outdoor')
   const walls = wallsFor(run, house, { ...action, ...(door && { towards: door.outward }) }).filter(
     ({ isOuter }) => isOuter || !isOutside,
   )
-  if (walls.length === 0) throw new Error(tAiExec(room === undefined ? 'errNoWallThere' : 'errNoSuchRoom'))
+  if (walls.length === 0) refuse(room === undefined ? 'errNoWallThere' : 'errNoSuchRoom')
   const roomOf = (wall: RoomWall) => (room === undefined ? '' : `${wall.level} ${wall.room}`)
   const rooms = [...new Set(walls.map(roomOf))].slice(0, each ? walls.length : 1)
   const taken = standingFixtures(run)
@@ -110,7 +112,7 @@ function spotsOnHouse(run: ActionRun, action: FixtureAction): Spot[] {
       const [spot] = door
         ? open.toSorted((a, b) => away(a.at, door.point) - away(b.at, door.point))
         : open.toSorted((a, b) => apart(b) - apart(a)) // all round the room
-      if (!spot) throw new Error(tAiExec('errRoomFull'))
+      if (!spot) refuse('errRoomFull')
       spots.push(spot)
       taken.push(spot.at)
     }

@@ -30,6 +30,7 @@ import type { HousePlace } from '../../site/terrain/plotSearch'
 import { beyondPlotWarning } from '../../site/terrain/seatText'
 import { groundOf } from './asked/ground'
 import { standingAsAsked, standingNotes } from './houseOnPlot'
+import { refuse } from './refuse'
 import type { HandlerOf } from './run'
 
 /** In metres: for one car and for two, with room to get out. */
@@ -64,7 +65,7 @@ export const runGarageAction: HandlerOf<'garage'> = (run, { cars, side, size: as
     beside ? placesBesideHouse(around, size, side ? [side] : ['left', 'right']) : []
   const free = besideIt(site)
   const places = free.length > 0 ? free : besideIt({ ...site, plants: [] }) // they make way
-  if (beside && places.length === 0 && side) throw new Error(tAiExec('errGarageSide'))
+  if (beside && places.length === 0 && side) refuse('errGarageSide')
   const { id, seat, garden, unreached, barred } = model.attempt(() => {
     const [first] = places
     if (!first) {

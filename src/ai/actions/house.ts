@@ -49,15 +49,15 @@ import { houseMeant, partPicked } from './houseMeant'
 import { standingAsAsked, standingNotes } from './houseOnPlot'
 import { paintThing } from './paint'
 import { assertShuttersWithin, holderOf, paintHouse, partsCalled } from './paintHouse'
+import { refuse, SoAlready } from './refuse'
 import { runResizeAction } from './resize'
 import type { ActionRun, HandlerOf } from './run'
-import { SoAlready } from './soAlready'
 
 export const runHouseAction: HandlerOf<'house'> = (run, given) => {
   const { model, replaced, vacated } = run
   run.replaced = run.vacated = null
   const before = replaced === null ? null : standingPlan(model, replaced)
-  if (given.keeps && !before && !vacated) throw new Error(tAiExec('nothingReplaced'))
+  if (given.keeps && !before && !vacated) refuse('nothingReplaced')
   const same = before && withSameRooms(before, given)
   if (same) return buildWithSameRooms(run, given, { replaced: replaced!, before: before!, same })
   const corner: PlanPoint | null = vacated && [round2(vacated.x), round2(vacated.y)]
@@ -183,8 +183,7 @@ function withLarger(
   const alike = rooms.filter(({ usage }) => usage === larger?.room)
   const largest = cheapest(alike, (room) => -room.area)
   const grown = larger ? largest && withLargerRoom(house, largest, larger.area ?? 0, fits) : house
-  if (!grown) throw new Error(tAiExec('roomNotLarger'))
-  return grown
+  return grown ?? refuse('roomNotLarger')
 }
 
 function build(run: ActionRun, plan: HouseProgram, mep: HouseAction['mep'], options: HouseOnSiteOptions) {
@@ -290,13 +289,12 @@ const PADDLING_POOL: [number, number] = [3, 2]
 export const runExtrasAction: HandlerOf<'extras'> = (run, action) => {
   const { model } = run
   const { part, size, side } = action
-  if (!part) throw new Error(tAiExec('errUnknown'))
+  if (!part) refuse('errUnknown')
   const picked = part === 'shutters' ? partPicked(run, action.target) : null
   const id = picked?.path[0] ?? houseMeant(run, action.target)
   if (part === 'shutters') return takeShuttersOff(run, id, picked)
   const program = readHouseProgram(model, id)!
-  const rect = program.extras[part]
-  if (!rect) throw new Error(tAiExec(part === 'pool' ? 'errNoPool' : 'errNoTerrace'))
+  const rect = program.extras[part] ?? refuse(part === 'pool' ? 'errNoPool' : 'errNoTerrace')
   if (!size && !side && !run.mayDelete(id)) return
   const own = part === 'pool' ? poolBasinRect(program) : rect
   const sides = size ?? (side && own ? rectSize(own) : null)
@@ -310,8 +308,7 @@ export const runExtrasAction: HandlerOf<'extras'> = (run, action) => {
     const { losses, seat, garden } = buildHouseOnSite(model, plan, { replace: id })
     run.losses.push(...losses)
     run.noteOnSite(...siteNotes({ seat, garden }))
-    if (seat?.overflow && !wasBeyond)
-      throw new Error(tAiExec('noRoomThere', { what: localizeName('Terrasse') }))
+    if (seat?.overflow && !wasBeyond) refuse('noRoomThere', { what: localizeName('Terrasse') })
   }
   const layTerrace = () => {
     rebuild()
@@ -340,7 +337,7 @@ function takeShuttersOff(run: ActionRun, houseId: string, picked: WandTarget | n
   const shutters = partsCalled(model, houseId, 'shutters').filter(
     ({ id }) => !walls || walls.has(holderOf(model, id)),
   )
-  if (shutters.length === 0) throw new Error(tAiExec(picked ? 'errNotInPicked' : 'errNoShutters'))
+  if (shutters.length === 0) refuse(picked ? 'errNotInPicked' : 'errNoShutters')
   if (run.mayDelete(houseId)) for (const { id } of shutters) deleteInstance(model, id)
 }
 

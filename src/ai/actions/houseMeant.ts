@@ -2,9 +2,9 @@
 import { isGardenActionType } from '../../../shared/actions/garden'
 import type { WandTarget } from '../../arch/edits/wandTarget'
 import { houseInstancesIn, isHouseInstance, readHouseProgram } from '../../arch/house/readHouse'
-import { tAiExec } from '../../i18n/texts/aiExec'
 import type { Model } from '../../model/document/model'
 import { isGarage } from '../../site/garden/siteQueries'
+import { refuse } from './refuse'
 import type { ActionRun } from './run'
 import type { AiAction } from './types'
 
@@ -20,10 +20,10 @@ export function houseAmong(model: Model, ids: readonly string[]): string | null 
 }
 
 /** The first that was named, else the one that is meant, else the newest, and a garage only where it stands alone. */
-export function findHouseForMep({ model, house }: ActionRun, named: readonly string[]): string | null {
+export function houseSpokenOf({ model, house }: ActionRun, named: readonly string[]): string {
   const all = houseInstancesIn(model)
-  const newest = all.findLast((id) => isHome(model, id)) ?? all.at(-1) ?? null
-  return [...named, house ?? ''].find((id) => isHouseInstance(model, id)) ?? newest
+  const newest = all.findLast((id) => isHome(model, id)) ?? all.at(-1)
+  return [...named, house ?? ''].find((id) => isHouseInstance(model, id)) ?? newest ?? refuse('errHouse')
 }
 
 /** "A terrace behind the guest house, with a table": what comes next is for that one, too. */
@@ -44,7 +44,5 @@ const WITH_PARTS: ReadonlySet<WandTarget['kind']> = new Set(['wall', 'opening', 
 export function houseMeant(run: ActionRun, target: string | undefined): string {
   const named = run.resolveToChange(target).map((id) => run.pathTo(id)[0]!)
   const isNamed = target === undefined || named.some((id) => isHouseInstance(run.model, id))
-  const house = isNamed ? findHouseForMep(run, named) : null
-  if (house === null) throw new Error(tAiExec('errHouse'))
-  return run.resolveToChange(house)[0]!
+  return run.resolveToChange(isNamed ? houseSpokenOf(run, named) : refuse('errHouse'))[0]!
 }

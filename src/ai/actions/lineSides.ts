@@ -14,7 +14,6 @@ import {
   subXy,
 } from '../../geometry/plan/planVectors'
 import { legsOf } from '../../geometry/polygon'
-import { tAiExec } from '../../i18n/texts/aiExec'
 import { tAiGarden } from '../../i18n/texts/garden'
 import { duplicateInstance } from '../../model/assembly/instances'
 import type { Model } from '../../model/document/model'
@@ -26,6 +25,7 @@ import type { GardenActionOf, GardenRecord, GardenSite, LineRecord } from '../..
 import { siteMeant } from '../../site/garden/site'
 import { sideDirection } from '../../site/garden/siteQueries'
 import { newMeasure, type Resizing, within } from './newSize'
+import { refuse } from './refuse'
 import type { ActionRun } from './run'
 
 type Edge = readonly [PlanPoint, PlanPoint]
@@ -46,8 +46,7 @@ const SAME_LINE = 0.3 // metres between two pieces of one line
  */
 export function changeSides({ run, instance, action, what }: Resizing) {
   const pieces = piecesOf(run, instance)
-  const [first] = pieces
-  if (!first) throw new Error(tAiExec('errScale'))
+  if (pieces.length === 0) refuse('errScale')
   const site = siteMeant(run)
   const records = pieces.map(({ record }) => record)
   const heights = new Map<StraightSide, number>()
@@ -121,7 +120,7 @@ function cut(
   if (parts.length === 0) deleteWithGround(model, [instance.id])
   for (const [i, part] of parts.entries()) {
     const piece = i === 0 ? instance : duplicateInstance(model, instance.id)
-    if (!redrawAs(site, piece, part)) throw new Error(tAiExec('errScale')) // it was tilted or stretched by hand
+    if (!redrawAs(site, piece, part)) refuse('errScale') // it was tilted or stretched by hand
     run.changed.add(piece.id)
   }
 }

@@ -9,6 +9,7 @@ import type { Instance } from '../../model/document/records'
 import { planPolygonsOverlap } from '../../site/garden/planGeometry'
 import type { GardenSite } from '../../site/garden/records'
 import { toSiteFrame } from '../../site/garden/siteQueries'
+import { refuse } from './refuse'
 import type { ActionRun } from './run'
 
 export type ResizeAction = ActionOf<'resize'>
@@ -71,7 +72,7 @@ export function newSides(
   const factor = area === undefined ? factorOf(action) : Math.sqrt(Math.max(area, 1) / areaNow)
   const side = (measure: 'length' | 'width', old: number) => {
     const isMeant = (action.measure ?? measure) === measure // "longer" is no wider
-    if ((changed(action, measure, old) ?? old) <= 0) throw new Error(tAiExec('errScale'))
+    if ((changed(action, measure, old) ?? old) <= 0) refuse('errScale')
     return Math.max(changed(action, measure, old) ?? (isMeant ? old * factor : old), least)
   }
   const [length, width] = [side('length', long), side('width', short)]

@@ -26,12 +26,13 @@ import { readAsked } from './asked/readAsked'
 import { lengthFor } from './chairs'
 import { OBJECT_GAP, type ObjectSpot, placeBarbecues, placeObjectsInView } from './objectPlacement'
 import { placeBeside } from './placeBeside'
+import { refuse } from './refuse'
 import type { ActionRun, HandlerOf } from './run'
 
 export const runObjectAction: HandlerOf<'object'> = (run, action) => {
   const { model } = run
   const { kind, material, chairs, name: own } = action
-  if (!kind) throw new Error(tAiExec('errObject'))
+  if (!kind) refuse('errObject')
   const { width, depth, height } = sizesOf(run, kind, action)
   const count = Math.round(action.count ?? 1)
   const title = own ?? FREE_OBJECT_CATALOGUE[kind].name

@@ -26,6 +26,7 @@ import { isSameColor, nearestRal } from '../../model/materials/colorSearch'
 import { resolveMaterial } from '../../model/materials/resolve'
 import { isRoomMeant, looksTowards, outwardsOf, type Place, wallsMeant, wayOf } from './meantWalls'
 import { openingsIn, wallLeft } from './newOpenings'
+import { refuse } from './refuse'
 import type { ActionRun } from './run'
 import { shadeOf } from './shade'
 
@@ -77,8 +78,8 @@ export const nameOfPart = (part: unknown) => tAiExec(`part.${isHousePart(part) ?
 export function paintHouse({ model, note }: ActionRun, houseId: string, asked: Coats): void {
   const { part = 'facade', material, shade } = asked
   const known: Part | null = isHousePart(part) ? PARTS[part] : null
-  if (!known || (isPlaced(asked) && known.isOne)) throw new Error(tAiExec('errPaintPart'))
-  if (material === undefined && !shade) throw new Error(tAiExec('errPaint'))
+  if (!known || (isPlaced(asked) && known.isOne)) refuse('errPaintPart')
+  if (material === undefined && !shade) refuse('errPaint')
   const coat: Coat = (old) =>
     shade
       ? shadeOf(model, material ?? old, shade)
@@ -86,7 +87,7 @@ export function paintHouse({ model, note }: ActionRun, houseId: string, asked: C
         ? old
         : material!
   if (known.paint(model, houseId, coat, asked, note) === 0)
-    throw new Error(tAiExec(asked.picked ? 'errNotInPicked' : known.missing))
+    refuse(asked.picked ? 'errNotInPicked' : known.missing)
 }
 
 export const isPlaced = ({ room, which, storey, towards, picked }: Place) =>
@@ -105,9 +106,9 @@ function isSoAlready(model: Model, old: string, asked: string): boolean {
 /** Of a part that has it already; "like the shutters", where there are none, is told. */
 export function colourOfPart(model: Model, houseId: string, part = 'facade'): string {
   const known: Part | null = isHousePart(part) ? PARTS[part] : null
-  const colour = resolveMaterial(model, known?.lookOf?.(model, houseId))?.color
-  if (colour === undefined) throw new Error(tAiExec(known?.missing ?? 'errPaint'))
-  return colour
+  return (
+    resolveMaterial(model, known?.lookOf?.(model, houseId))?.color ?? refuse(known?.missing ?? 'errPaint')
+  )
 }
 
 function paintOutside(
@@ -206,7 +207,7 @@ export function assertShuttersWithin(model: Model, picked: WandTarget) {
   if (picked.kind === 'wall') return
   const outer = wallsPicked(model, picked).filter(({ isOuter }) => isOuter)
   if (!outer.every(({ id, span, picked: own }) => hasShuttersWithin(model, id, own ?? span)))
-    throw new Error(tAiExec('shuttersOfWall'))
+    refuse('shuttersOfWall')
 }
 
 function paintFloors(model: Model, houseId: string, coat: Coat, asked: Coats): number {

@@ -5,8 +5,8 @@ import { runWandRequest } from '../../arch/edits/runRequest'
 import type { OpeningStyle } from '../../arch/walls/openingStyles'
 import { tAiExec } from '../../i18n/texts/aiExec'
 import { type OpeningAction, openingsIn, sizesOf, wallAt } from './newOpenings'
+import { refuse, SoAlready } from './refuse'
 import type { ActionRun } from './run'
-import { SoAlready } from './soAlready'
 
 /** Wall that stays at each end of a passage as wide as the rooms allow. */
 const PIER = 0.3
@@ -23,7 +23,7 @@ export function openBetween(
   const { model } = run
   const shared = sharedWalls(rooms, others)
   const [wall] = shared.toSorted((a, b) => lengthOf(b) - lengthOf(a))
-  if (!wall || lengthOf(wall) < NARROWEST + 2 * PIER) throw new Error(tAiExec('errNoSharedWall'))
+  if (!wall || lengthOf(wall) < NARROWEST + 2 * PIER) refuse('errNoSharedWall')
   const there = shared.flatMap((one) => openingsIn(model, one).map((opening) => ({ one, opening })))
   const passage = there.find(({ opening }) => opening.kind === 'hole')
   if (style !== 'hole' && there.length > 0) throw new SoAlready(tAiExec('alreadyJoined'))

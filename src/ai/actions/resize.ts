@@ -22,14 +22,14 @@ import { setChairs } from './chairs'
 import { changeSides, isLine, LINE_HEIGHTS } from './lineSides'
 import { changed, newMeasure, newSides, type ResizeAction, type Resizing, within } from './newSize'
 import { ownSize, readThing } from './ownSize'
+import { refuse, SoAlready } from './refuse'
 import { resizePool } from './resizePool'
 import { resizeTerrace } from './resizeTerrace'
 import type { HandlerOf } from './run'
-import { SoAlready } from './soAlready'
 
 export const runResizeAction: HandlerOf<'resize'> = (run, action) => {
   const ids = run.resolveToChange(action.target)
-  if (ids.length === 0) throw new Error(tAiExec('errScale'))
+  if (ids.length === 0) refuse('errScale')
   for (const id of ids) {
     const instance = run.model.instance(id)
     const record = readThing(run.model, run.pathTo(id))
@@ -118,22 +118,20 @@ function resizeOneGate({ run, instance, action, what }: Resizing) {
   const { model } = run
   const record = readGardenRecord(model, instance, 'garden-fence')
   const gate = record?.plan && gateFor(record.plan, action.gate === 'walk' ? 'walk' : 'drive')
-  if (!gate) throw new Error(tAiExec('noWiderGate'))
+  if (!gate) refuse('noWiderGate')
   const width = within(run, what, newMeasure(action, 'width', gate.width), GATE_WIDTHS)
-  const plan = resizeGate(record.plan!, gate, width)
-  if (!plan) throw new Error(tAiExec('noWiderGate'))
+  const plan = resizeGate(record.plan!, gate, width) ?? refuse('noWiderGate')
   const site = analyzeGardenSite(model)
   if (plan.runs.length === 0) openHedgeFor(site, { ...gate, width }) // in which it stands
   const points = plan.runs.length > 0 ? plan.runs.flat() : record.points
   const isDrawn = redrawAs(site, instance, { ...record, plan, points })
-  if (!isDrawn) throw new Error(tAiExec('noWiderGate')) // it was tilted or stretched by hand
+  if (!isDrawn) refuse('noWiderGate') // it was tilted or stretched by hand
 }
 
 function raise({ run, instance, action, what }: Resizing) {
   const { model } = run
   const record = readGardenRecord(model, instance)
-  if (!record || !isLine(record) || (record.type === 'garden-fence' && !record.plan))
-    throw new Error(tAiExec('errScale'))
+  if (!record || !isLine(record) || (record.type === 'garden-fence' && !record.plan)) refuse('errScale')
   const height = within(run, what, newMeasure(action, 'height', record.height), LINE_HEIGHTS[record.type])
   const grown = { ...record, height }
   if (grown.type === 'garden-hedge') {
@@ -142,7 +140,7 @@ function raise({ run, instance, action, what }: Resizing) {
   }
   if (JSON.stringify(grown) === JSON.stringify(record)) throw new SoAlready(tAiExec('soAlready', { what }))
   if (grown.type === 'garden-fence') grown.isHigh = true
-  if (!redrawAs(analyzeGardenSite(model), instance, grown)) throw new Error(tAiExec('errScale')) // it was tilted or stretched by hand
+  if (!redrawAs(analyzeGardenSite(model), instance, grown)) refuse('errScale') // it was tilted or stretched by hand
 }
 
 function rebuildPath({ run, instance, record, action, what }: Resizing<GardenRecordOf<'garden-path'>>) {

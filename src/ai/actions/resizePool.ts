@@ -20,7 +20,7 @@ import { ringToWorld } from '../../site/scene/worldPoints'
 import { ARRANGE_HANDLERS } from './arrange'
 import { TOLD, tellPoolAside } from './asked/keepClear'
 import { newSides, type Resizing, SAME, within, withoutThingsOn } from './newSize'
-import { SoAlready } from './soAlready'
+import { SoAlready } from './refuse'
 
 const LEAST_DECK = 0.3 // metres; less is none
 

@@ -6,8 +6,8 @@ import { tAiExec } from '../../i18n/texts/aiExec'
 import { buildHouseOnSite } from '../../site/siting/buildHouseOnSite'
 import { siteNotes } from '../../site/siting/siteNotes'
 import { houseMeant } from './houseMeant'
+import { SoAlready } from './refuse'
 import type { HandlerOf } from './run'
-import { SoAlready } from './soAlready'
 
 export const runRoofAction: HandlerOf<'houseRoof'> = (run, { target, style, pitch, steeper }) => {
   const { model } = run

@@ -20,8 +20,8 @@ import { alignWithGround, makeAlike } from './matchOpenings'
 import { looksTowards, wallsMeant } from './meantWalls'
 import { addToRoom, firstApplied, inPlaceOf, type OpeningAction, openingsIn, sizesOf } from './newOpenings'
 import { openBetween } from './passages'
+import { refuse, SoAlready } from './refuse'
 import type { ActionRun } from './run'
-import { SoAlready } from './soAlready'
 
 /**
  * With `change`, those that are there; without it another one is added. One moves along its wall by as much as `by` says,
@@ -37,7 +37,7 @@ export function changeRoomOpenings(run: ActionRun, houseId: string, action: Open
   const rooms = picked
     ? wallsMeant(model, houseId, action)
     : wallsOf(action.room ?? (isForCars ? 'garage' : undefined))
-  if (rooms.length === 0) throw new Error(tAiExec(picked ? 'errNotInPicked' : 'errNoSuchRoom'))
+  if (rooms.length === 0) refuse(picked ? 'errNotInPicked' : 'errNoSuchRoom')
   if (action.each) return inEachRoom(run, houseId, action, [...new Set(rooms.map(({ room }) => room))])
   if (action.beside !== undefined) {
     const others = wallsOf(action.beside === 'house' ? undefined : action.beside)
@@ -52,9 +52,9 @@ export function changeRoomOpenings(run: ActionRun, houseId: string, action: Open
   const style = (isLeadingOut ? doors[0] : null) ?? named
   const isInner = style === 'door' && action.change !== undefined // most doors stand between rooms
   const outer = isInner ? onceEach(rooms) : rooms.filter(({ isOuter }) => isOuter)
-  if (outer.length === 0) throw new Error(tAiExec('errNoOuterWall'))
+  if (outer.length === 0) refuse('errNoOuterWall')
   const walls = outer.filter(isFacing)
-  if (walls.length === 0) throw new Error(tAiExec('errNoWallThere'))
+  if (walls.length === 0) refuse('errNoWallThere')
   const work =
     action.change === undefined
       ? () => addToRoom(run, houseId, walls, style, action)
@@ -111,14 +111,12 @@ function change(
   const movable = there.filter(({ wall }) => runsAlong(model, wall, action.by))
   const isAside = movable.length === 0 && action.along !== undefined
   const found = outermost(action, action.change !== 'move' || action.all || isAside ? there : movable)
-  if (found.length === 0) throw new Error(tAiExec(action.picked ? 'errNotInPicked' : 'errNoOpening'))
+  if (found.length === 0) refuse(action.picked ? 'errNotInPicked' : 'errNoOpening')
   const most = action.all ? found.length : (action.count ?? (action.any ? 1 : undefined))
-  if (found.length > 1 && most === undefined)
-    throw new Error(tAiExec('errWhichOpening', { count: found.length }))
+  if (found.length > 1 && most === undefined) refuse('errWhichOpening', { count: found.length })
   if (action.change === 'remove' && !run.mayDelete(houseId)) return
   const isFrontDoor = style === 'entrance' && found.length === frontDoors(model, houseId)
-  if (isFrontDoor && action.change === 'replace' && (action.by ?? style) !== style)
-    throw new Error(tAiExec('keepsEntrance'))
+  if (isFrontDoor && action.change === 'replace' && (action.by ?? style) !== style) refuse('keepsEntrance')
   const results: WandResult[] = []
   const matching = matchingEdits(
     model,

@@ -12,6 +12,7 @@ import { withLargerRoom } from '../house/stretchPlan'
 import { areaForRooms } from './house'
 import { houseMeant } from './houseMeant'
 import { wallsMeant } from './meantWalls'
+import { refuse } from './refuse'
 import type { HandlerOf } from './run'
 
 const REFUSED = { unreachable: 'errRoomClosedIn', 'stairs-walled-in': 'errStairsClosedIn' } as const
@@ -22,16 +23,17 @@ export const runRoomUseAction: HandlerOf<'roomUse'> = (run, { target, use, name,
   const program = readHouseProgram(model, id)!
   const [meant] = wallsMeant(model, id, { towards: undefined, ...place })
   const room = meant && program.levels[meant.level]?.rooms.find((one) => one.name === meant.room)
-  if (!room || !(use ?? area) || !place.room) throw new Error(tAiExec('errNoSuchRoom'))
+  if (!room || !(use ?? area) || !place.room) refuse('errNoSuchRoom')
   const before = layoutHouse(program)
   const planned = before.levels[meant.level]!.rooms[program.levels[meant.level]!.rooms.indexOf(room)]!
   const fits = (larger: HouseProgram) => fitsInPlace(model, larger, id)
-  const plan = use ? withUse(program, room, use, name) : withLargerRoom(program, planned, area!, fits)
-  if (!plan) throw new Error(tAiExec('roomNotLarger'))
+  const plan = use
+    ? withUse(program, room, use, name)
+    : (withLargerRoom(program, planned, area!, fits) ?? refuse('roomNotLarger'))
   const after = layoutHouse(plan)
   for (const [refused, reason] of Object.entries(REFUSED)) {
     const count = ({ findings }: HouseLayout) => findings.filter(({ kind }) => kind === refused).length
-    if (count(after) > count(before)) throw new Error(tAiExec(reason))
+    if (count(after) > count(before)) refuse(reason)
   }
   const built = model.attempt(() => buildHouseOnSite(model, plan, { replace: id }))
   run.losses.push(...built.losses)

@@ -8,6 +8,7 @@ import { tAiGarden } from '../../../i18n/texts/garden'
 import { readGardenRecord } from '../../../site/garden/elements'
 import { lineCrosses, parcelDepth } from '../../../site/garden/siteQueries'
 import { applyMat4Point, ringToWorld } from '../../../site/scene/worldPoints'
+import { refuse } from '../refuse'
 import type { ActionRun } from '../run'
 import { findSteps, groundWithout, isMisplaced, isMovable, takeStep } from './bringThere'
 import { type Ground, groundOf, rectOf } from './ground'
@@ -60,7 +61,7 @@ export function giveWay(run: ActionRun, id: string, { isWithin = true, from }: F
   const distance = stepAside(run, id, { isWithin })
   const to = placeOf(run, id)
   const isBack = from && to && Math.hypot(to[0] - from[0], to[1] - from[1]) < LEAST_MOVE
-  if (distance === null || isBack) throw new Error(tAiExec('noRoomThere', { what: run.nameOf(id) }))
+  if (distance === null || isBack) refuse('noRoomThere', { what: run.nameOf(id) })
   if (distance > TOLD) tellAside(run, id, distance)
 }
 

@@ -2,8 +2,8 @@
 import type { ActionOf } from '../../../../shared/actions/table'
 import type { AskedPlace } from '../../../../shared/askedPlace'
 import { ZERO_VEC3 } from '../../../geometry/vec3'
-import { tAiExec } from '../../../i18n/texts/aiExec'
 import { ARRANGE_HANDLERS } from '../arrange'
+import { refuse } from '../refuse'
 import { runResizeAction } from '../resize'
 import type { ActionRun, HandlerOf } from '../run'
 import { bringTo, turnAll } from './keepPlaces'
@@ -25,8 +25,7 @@ export const runMoveAction: HandlerOf<'move'> = (run, action) => {
   const asked =
     said.length > 0 ? said : [placeBy(run, { near, side, on }, { kind: kindOf(run, first), what })]
   run.model.attempt(() => {
-    if (bringTo(run, asked.map(besideIt), ids) && bringTo(run, asked, ids))
-      throw new Error(tAiExec('noRoomThere', { what }))
+    if (bringTo(run, asked.map(besideIt), ids) && bringTo(run, asked, ids)) refuse('noRoomThere', { what })
     turnAll(run, asked, ids)
   })
 }
