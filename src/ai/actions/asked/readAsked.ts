@@ -1,37 +1,25 @@
 /** Reads what an action says of the place that was asked for. What fails its rule is as good as absent. */
+import { choice, list, number, ref, text } from '../../../../shared/actions/fields'
 import { STRAIGHT_SIDES } from '../../../../shared/actions/garden'
+import { readFields } from '../../../../shared/actions/readFields'
 import { type AskedPlace, PLACE_RELATIONS } from '../../../../shared/askedPlace'
 import { isRecord } from '../../../../shared/isRecord'
 
-const LONGEST_TEXT = 80
 const MOST_PLACES = 4
-const MOST_ANCHORS = 20
-
-export function readAsked(value: unknown): AskedPlace[] {
-  return Array.isArray(value) ? value.slice(0, MOST_PLACES).flatMap(readPlace) : []
+const PLACE = {
+  relation: choice(PLACE_RELATIONS),
+  of: list(ref(), { least: 0, most: 20, isClamped: true }),
+  side: choice(STRAIGHT_SIDES),
+  corner: choice(STRAIGHT_SIDES),
+  distance: number(),
+  what: text(80),
+  where: text(80),
 }
 
-function readPlace(value: unknown): AskedPlace[] {
-  if (!isRecord(value)) return []
-  const relation = PLACE_RELATIONS.find((known) => known === value.relation)
-  if (!relation) return []
-  const side = STRAIGHT_SIDES.find((known) => known === value.side)
-  const corner = STRAIGHT_SIDES.find((known) => known === value.corner)
-  return [
-    {
-      relation,
-      of: Array.isArray(value.of) ? value.of.slice(0, MOST_ANCHORS).filter(isText) : [],
-      ...(side && { side }),
-      ...(corner && { corner }),
-      ...(isFiniteNumber(value.distance) && { distance: value.distance }),
-      what: readText(value.what),
-      where: readText(value.where),
-    },
-  ]
-}
+export const readAsked = (value: unknown): AskedPlace[] =>
+  (Array.isArray(value) ? value : []).slice(0, MOST_PLACES).flatMap((place) => {
+    const { relation, of = [], what = '', where = '', ...said } = readPlace(place)
+    return relation ? [{ relation, of, ...said, what, where } as AskedPlace] : [] // what wasn’t read is left out
+  })
 
-const isFiniteNumber = (value: unknown): value is number => Number.isFinite(value)
-
-const isText = (value: unknown) => typeof value === 'string'
-
-const readText = (value: unknown) => (isText(value) ? value.slice(0, LONGEST_TEXT) : '')
+const readPlace = (value: unknown) => readFields(PLACE, isRecord(value) ? value : {}, () => undefined).read
