@@ -153,7 +153,10 @@ export const ARRANGE_HANDLERS = {
     const selection = { faces: [], edges: [], instances: members }
     const { id } = keepingPlatforms(model, () => makeGroupFromSelection(model, ROOT_ID, selection, { name }))
     if (isOwn) run.remember(name, id)
-    else run.rememberKept(name, id)
+    else {
+      run.rename(name, id) // it holds things from before, and stays out of reach of deletions
+      run.report.created++
+    }
     if (isOwn && standsFree(model, model.instance(id))) putOnGround(run, id)
   },
 

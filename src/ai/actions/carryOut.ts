@@ -85,11 +85,11 @@ export function carryOut(run: ActionRun, entry: unknown): void {
     const reason = failure instanceof Error ? failure.message : tAiExec('error')
     isDone = failure instanceof SoAlready
     if (!isDone) report.errors.push(`${type} : ${reason}`)
-    for (const line of [reason, ...lostTargets(run, given)]) run.tell(asSentence(line))
+    for (const line of [reason, ...lostTargets(run, given)]) run.told.add(asSentence(line))
     if (isDone || isGardenActionType(type) || reason.endsWith('.')) run.note(asSentence(reason))
   }
   const kept = run.blockedDeletions - blockedBefore
-  if (kept > 0) run.tell(tAiExec('blocked', { count: kept }))
+  if (kept > 0) run.told.add(tAiExec('blocked', { count: kept }))
   const said = [...faults.map(faultForModel), ...told, ...notes.slice(notesBefore)]
   report.results.push({ action: type, done: isDone && kept === 0, note: [...new Set(said)].join(' ') })
   for (const fault of faults) {

@@ -92,7 +92,7 @@ function refuseOthers({ run, action, what }: Resizing, taken: readonly Change[])
   if (others.length === 0) return
   const told = tAiGarden('notSoChanged', { what })
   if (others.length === asked.length) throw new Error(told)
-  run.tell(`not for this: ${others.join(', ')}`)
+  run.told.add(`not for this: ${others.join(', ')}`)
   run.note(told)
 }
 

@@ -32,7 +32,7 @@ export class ActionRun implements GardenActionContext {
   readonly changed = new Set<string>()
   readonly placed: Placed[] = []
   readonly target: WandTarget | null // null too when its element is gone
-  /** What was said of the action that is being carried out. */
+  /** What was said of the action that is being carried out, also to the language model alone that wrote it. */
   readonly told = new Set<string>()
   /** Something stands where nobody asked for it, and the message can't know. */
   isElsewhere = false
@@ -128,12 +128,6 @@ export class ActionRun implements GardenActionContext {
     this.countCreated(instanceId)
   }
 
-  /** The same for an object that holds things from before this run: it stays out of reach of deletions. */
-  rememberKept(name: string, instanceId: string): void {
-    this.rename(name, instanceId)
-    this.report.created++
-  }
-
   /** An answer may call the house "bench", and the user's "remove the bench" must not mean it. */
   rename(name: string, instanceId: string): void {
     this.recall(name, instanceId)
@@ -177,18 +171,13 @@ export class ActionRun implements GardenActionContext {
   /** Tells the user something, once. */
   readonly note = (text: string | null): void => {
     if (text === null) return
-    this.tell(text)
+    this.told.add(text)
     if (!this.notes.includes(text)) this.notes.push(text)
   }
 
   readonly noteElsewhere = (text: string | null): void => {
     this.isElsewhere ||= text !== null
     this.note(text)
-  }
-
-  /** For whoever wrote the answer: it comes back to a language model with what came of each action. */
-  tell(text: string): void {
-    this.told.add(text)
   }
 
   /** What came of a change on the plot, with or without full stops. */
