@@ -9,18 +9,11 @@ import { cheapest } from '../../geometry/cheapest'
 import { clampValue } from '../../geometry/plan/planGrid'
 import { rectPolygon } from '../../geometry/plan/planPolygons'
 import { crossXy, type PlanPoint, pointsBoundsXy, subXy } from '../../geometry/plan/planVectors'
-import {
-  insetRect,
-  overlapArea,
-  type PlanRect,
-  rectArea,
-  rectSize,
-  rectsBounds,
-  rectWidth,
-} from '../../geometry/plan/rects'
+import { insetRect, overlapArea, type PlanRect, rectArea, rectSize } from '../../geometry/plan/rects'
 import { unionPolygonOutlines } from '../../geometry/plan/unionOutlines'
 import { PLAN_EPSILON } from '../../geometry/tolerances'
 import type { HouseAction } from './brief'
+import { groundFloorBounds } from './stretchPlan'
 
 /**
  * At some areas an upper floor or a room below needs more than there is, and at the next ones it fits. Where a bedroom
@@ -104,15 +97,17 @@ const DEEP = 6
 /** The planner keeps one to the width of the living room. */
 function withTerraceArea(plan: HouseProgram, area: number | undefined): HouseProgram {
   const { terrace } = plan.extras
-  const bounds = rectsBounds((plan.levels[0]?.rooms ?? []).map(({ rect }) => rect))
+  const bounds = groundFloorBounds(plan)
   if (!terrace || !bounds || !area || Math.abs(rectArea(terrace) / area - 1) <= NEAR_AREA) return plan
-  const length = Math.min(area / (area < rectArea(terrace) ? SHALLOW : DEEP), rectWidth(bounds))
+  const [width] = rectSize(bounds)
+  const length = Math.min(area / (area < rectArea(terrace) ? SHALLOW : DEEP), width)
   return withTerraceOf(plan, [length, area / length])
 }
 
 /** Along the same wall; the first side is the one against the house. */
-function terraceOfSize({ levels, extras }: HouseProgram, sides: readonly number[]): PlanRect | null {
-  const bounds = rectsBounds((levels[0]?.rooms ?? []).map(({ rect }) => rect))
+function terraceOfSize(plan: HouseProgram, sides: readonly number[]): PlanRect | null {
+  const { levels, extras } = plan
+  const bounds = groundFloorBounds(plan)
   if (!extras.terrace || !bounds || sides.length !== 2) return null
   const [from] = extras.terrace
   const [length = 0, depth = 0] = sides

@@ -26,6 +26,10 @@ export const groundSides = ({ levels }: HouseProgram): [number, number] | null =
 export const livingBounds = (rooms: HouseProgram['levels'][number]['rooms']) =>
   rectsBounds(rooms.filter(isLivedIn).map(({ rect }) => rect))
 
+/** Of all its rooms, its garage too. */
+export const groundFloorBounds = ({ levels }: Pick<HouseProgram, 'levels'>): PlanRect | null =>
+  rectsBounds(levels[0]?.rooms.map(({ rect }) => rect) ?? [])
+
 /** In either order: "9 by 12". */
 export function hasSides(program: HouseProgram, asked: Sides): boolean {
   const sides = groundSides(program)

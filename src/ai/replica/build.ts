@@ -17,8 +17,9 @@ import { listOccupiedFootprints, type OccupiedFootprint } from '../../site/sitin
 import { describeBuilding, minAreaRectangle } from '../../site/terrain/describeSite'
 import { findTerrain, originOf } from '../../site/terrain/lookup'
 import { tAiSite } from '../../site/texts'
+import { groundFloorBounds } from '../house/stretchPlan'
 import { asksForRemoval } from '../language/screening'
-import { findReplicaBrief, groundFloorBounds } from './search'
+import { findReplicaBrief } from './search'
 
 const NAMES_TOLD = 3
 const DEEPEST_BUILDING = 6 // levels of groups
