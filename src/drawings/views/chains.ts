@@ -1,13 +1,7 @@
 /** Several chains of dimensions near one another: where each can be read. */
 import { planPolygonsOverlap } from '../../geometry/plan/planPolygons'
 import { dotXy, frameXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
-import {
-  CHAIN_OVERSHOOT,
-  type DimensionChain,
-  type DimensionLabel,
-  labelsOf,
-  TICK,
-} from '../page/dimensionChain'
+import { type DimensionChain, type DimensionLabel, labelsOf, linesOf, TICK } from '../page/dimensionChain'
 
 /** Ticks closer than this are read as one, in millimetres. */
 const SAME_TICK = 0.3
@@ -66,14 +60,4 @@ function isCutBy({ origin, direction, side, positions }: DimensionChain, other: 
       positions.every((own) => Math.abs(along - own) > SAME_TICK)
     )
   })
-}
-
-/** The dimension line first, then the extension lines. */
-function linesOf({ origin, direction, side, positions, from }: DimensionChain): PlanPoint[][] {
-  const point = frameXy(origin, direction, side)
-  const over = CHAIN_OVERSHOOT
-  return [
-    [point(positions[0]! - over, 0), point(positions.at(-1)! + over, 0)],
-    ...from.map((back, i) => [point(positions[i]!, -back), point(positions[i]!, over)]),
-  ]
 }
