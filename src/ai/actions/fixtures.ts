@@ -23,13 +23,7 @@ import { definitionBounds } from '../../model/document/queries'
 import { polylineBand, resamplePolyline } from '../../site/garden/planGeometry'
 import type { GardenSite } from '../../site/garden/records'
 import { analyzeGardenSite, siteMeant } from '../../site/garden/site'
-import {
-  findGardenAnchors,
-  isAreaFree,
-  isInHedge,
-  isInsideParcelBy,
-  parcelDepth,
-} from '../../site/garden/siteQueries'
+import { findGardenAnchors, isInHedge, isOpenGround, parcelDepth } from '../../site/garden/siteQueries'
 import { surfaceAt } from '../../site/objects/surfaceAt'
 import { ringToWorld } from '../../site/scene/worldPoints'
 import { roomsForAi } from '../context/houseSummary'
@@ -210,7 +204,7 @@ const reachOf = (kind: FixtureAction['kind']) => Math.max(...fixtureSpecOf(kind)
 function isInOpen(site: GardenSite, [x, y]: PlanPoint, kind: FixtureAction['kind']): boolean {
   const reach = reachOf(kind)
   const foot = rectPolygon([x - reach, y - reach, x + reach, y + reach])
-  return isInsideParcelBy(site, foot, 0) && !isInHedge(site, foot) && isAreaFree(site, foot, 0)
+  return !isInHedge(site, foot) && isOpenGround(site, foot, { toEdge: 0, around: 0 })
 }
 
 /** Around a rectangle, in parts of its sides: the corners, then the middles of the sides, and what lies between. */

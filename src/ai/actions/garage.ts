@@ -14,14 +14,7 @@ import { pointAhead } from '../../geometry/plan/planVectors'
 import { tAiExec } from '../../i18n/texts/aiExec'
 import type { Model } from '../../model/document/model'
 import type { GardenSite } from '../../site/garden/records'
-import {
-  fromSiteFrame,
-  houseExtent,
-  isAreaFree,
-  isGarage,
-  isInsideParcelBy,
-  siteRect,
-} from '../../site/garden/siteQueries'
+import { fromSiteFrame, houseExtent, isGarage, isOpenGround, siteRect } from '../../site/garden/siteQueries'
 import { buildHouseOnSite } from '../../site/siting/buildHouseOnSite'
 import { transformAt } from '../../site/siting/seatReachable'
 import { siteHouseProgram } from '../../site/siting/siteHouse'
@@ -119,7 +112,7 @@ function placesBesideHouse(
           const end = isAside ? far + sign * FORECOURT : far
           const ahead = isAside ? front : front + FORECOURT
           const ground = siteRect(site, front - long, ahead, Math.min(near, end), Math.max(near, end))
-          if (!isInsideParcelBy(site, ground, 0.5) || !isAreaFree(site, ground, 0.3)) continue
+          if (!isOpenGround(site, ground, { toEdge: 0.5, around: 0.3 })) continue
           const outward: PlanPoint = isAside ? [sign * site.left[0], sign * site.left[1]] : site.front
           const middle = fromSiteFrame(site, front - long / 2, (near + far) / 2)
           const origin = pointAhead(middle, outward, depth / 2, -width / 2)

@@ -16,14 +16,7 @@ import { deleteWithGround } from '../../site/garden/ownGround'
 import { offsetRing, planPolygonsOverlap } from '../../site/garden/planGeometry'
 import type { GardenRecordOf, GardenSite } from '../../site/garden/records'
 import { siteMeant, withoutGardenSteps } from '../../site/garden/site'
-import {
-  houseExtent,
-  isAreaFree,
-  isInsideParcelBy,
-  ownOf,
-  sideInstead,
-  siteRect,
-} from '../../site/garden/siteQueries'
+import { houseExtent, isOpenGround, ownOf, sideInstead, siteRect } from '../../site/garden/siteQueries'
 import { thingsOn } from '../../site/objects/standing'
 import { describeScene } from '../../site/scene/describeScene'
 import type { PlanRing } from '../../site/scene/records'
@@ -107,7 +100,7 @@ function firstFree(site: GardenSite, outline: readonly PlanPoint[], grounds: rea
     .map(([f0, l0, f1, l1]) => siteRect(site, f0, f1, l0, l1))
     .find((ring) => {
       const core = offsetRing(ring, -TOUCHING)
-      return isInsideParcelBy(site, core, 0.5) && isAreaFree(free, core, 0)
+      return isOpenGround(free, core, { toEdge: 0.5, around: 0 })
     })
 }
 

@@ -15,9 +15,8 @@ import type { GardenRecordOf, GardenSite } from '../../../site/garden/records'
 import {
   blocksDoorway,
   boundsOfRing,
-  isAreaFree,
   isHalfOnTerrace,
-  isInsideParcelBy,
+  isOpenGround,
   lineCrosses,
 } from '../../../site/garden/siteQueries'
 import { PLANT_SPECIES } from '../../../site/garden/species'
@@ -110,9 +109,8 @@ function findPlace(
   const isFree = (centre: PlanPoint, site: GardenSite) => {
     const ring = rectCornersWorld(ground.toModel, rectAround(centre, foot))
     return (
-      isInsideParcelBy(site, ring, CLEARANCE) &&
+      isOpenGround(site, ring, { toEdge: CLEARANCE, around: isWithin ? 0 : CLEARANCE }) &&
       !(isTree && isUnderTrees(site, applyMat4Point(ground.toModel, ...centre), size)) &&
-      isAreaFree(site, ring, isWithin ? 0 : CLEARANCE) &&
       !isAcrossEdge(site, offsetRing(ring, IN_HEDGE)) &&
       !blocksDoorway(site, ring, DOORWAY_DEPTH) &&
       !(site.entrance && blocksDoorway({ doorways: [site.entrance] }, ring, WAY_IN))

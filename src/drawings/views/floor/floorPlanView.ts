@@ -17,13 +17,7 @@ import { drawPlanOpenings } from './openings'
 import { drawRoomLabels, roomLabels } from './roomLabels'
 import { drawSectionMarkers, sectionLine } from './sectionMarkers'
 import { drawPlanStairs, drawStairWords, type StairOnPlan, stairsOnPlan } from './stairs'
-import {
-  drawAreaLabel,
-  drawLevelBelow,
-  drawPlanTerrace,
-  roofTerraceLabel,
-  terraceLabel,
-} from './surroundings'
+import { drawAreaLabel, drawLevelBelow, drawPlanTerrace, outdoorLabels } from './surroundings'
 import { drawPlanWalls } from './walls'
 
 interface FloorPlanOptions {
@@ -99,9 +93,7 @@ function drawFloorPlan(page: PdfPage, plan: LevelOnPaper, { cuts }: FloorPlanOpt
     ...cuts.map((cut) => lineObstacle(sectionLine(plan, cut))),
     ...chains.flatMap(chainObstacles),
   ]
-  const outdoors =
-    terraces.length > 0 ? terraces.map((one) => terraceLabel(plan, one)) : roofTerraceLabel(plan)
-  for (const label of outdoors) drawAreaLabel(page, label, lines)
+  for (const label of outdoorLabels(plan, terraces)) drawAreaLabel(page, label, lines)
 }
 
 function stairObstacles(plan: LevelOnPaper, stairs: readonly StairOnPlan[]): Obstacle[] {

@@ -36,8 +36,12 @@ export function drawLevelBelow(page: PdfPage, { house, level, at }: LevelOnPaper
   page.polygon(floor, { fill: 1 }) // where this level stands out over the one below
 }
 
+/** Of the terraces, or else of the roof below. */
+export const outdoorLabels = (plan: LevelOnPaper, terraces: readonly PlanRing[]): AreaLabel[] =>
+  terraces.length > 0 ? terraces.map((terrace) => terraceLabel(plan, terrace)) : roofTerraceLabel(plan)
+
 /** On the largest rectangle that this level leaves open; none where that is small. */
-export function roofTerraceLabel({ house, level, rectAt }: LevelOnPaper): AreaLabel[] {
+function roofTerraceLabel({ house, level, rectAt }: LevelOnPaper): AreaLabel[] {
   const covered = level.rooms.map((room) => room.rect)
   const open = house.layout.levels[level.index - 1]?.rooms.flatMap(({ rect }) => subtractRects(rect, covered))
   const [largest] = coverWithLargestRects(open ?? [], 1)
@@ -55,7 +59,7 @@ export function drawPlanTerrace(page: PdfPage, { k, at }: LevelOnPaper, terrace:
   page.hatch(outline, boards)
 }
 
-export function terraceLabel({ styles, at }: LevelOnPaper, terrace: PlanRing): AreaLabel {
+function terraceLabel({ styles, at }: LevelOnPaper, terrace: PlanRing): AreaLabel {
   return {
     ring: terrace.map(at),
     lines: [
