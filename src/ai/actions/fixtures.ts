@@ -11,7 +11,7 @@ import { cheapest } from '../../geometry/cheapest'
 import { transformNormal, transformPoint } from '../../geometry/mat4'
 import { subtractIntervals } from '../../geometry/plan/intervals'
 import { rectPolygon } from '../../geometry/plan/planPolygons'
-import type { PlanPoint } from '../../geometry/plan/planVectors'
+import { averageXy, type PlanPoint } from '../../geometry/plan/planVectors'
 import { insetRect } from '../../geometry/plan/rects'
 import { isInsideRing } from '../../geometry/polygon'
 import { type Vec3, vec3 } from '../../geometry/vec3'
@@ -173,9 +173,9 @@ function middleOfRoom({ model }: ActionRun, house: string, wall: RoomWall): Spot
     ({ name, level }) => name === wall.room && level === wall.level,
   )!
   const corners = 'rect' in place ? [place.rect.slice(0, 2), place.rect.slice(2)] : place.corners
-  const mean = (axis: 0 | 1) => corners.reduce((sum, corner) => sum + corner[axis]!, 0) / corners.length
+  const [x, y] = averageXy(corners as PlanPoint[]) // two numbers each
   const { z } = transformPoint(model.pathMatrix(wall.path), vec3(0, 0, wallInfo(model, wall.id)?.floor ?? 0))
-  return { at: vec3(mean(0), mean(1), z), rotation: 0 }
+  return { at: vec3(x, y, z), rotation: 0 }
 }
 
 // ---- In the garden ----
@@ -202,8 +202,7 @@ const ALONG_STEP = 0.05
 const reachOf = (kind: FixtureAction['kind']) => Math.max(...fixtureSpecOf(kind).size.slice(0, 2)) / 2
 
 function isInOpen(site: GardenSite, [x, y]: PlanPoint, kind: FixtureAction['kind']): boolean {
-  const reach = reachOf(kind)
-  const foot = rectPolygon([x - reach, y - reach, x + reach, y + reach])
+  const foot = rectPolygon(insetRect([x, y, x, y], -reachOf(kind)))
   return !isInHedge(site, foot) && isOpenGround(site, foot, { toEdge: 0, around: 0 })
 }
 

@@ -1,4 +1,4 @@
-import type { PlanPoint } from '../../geometry/plan/planVectors'
+import { directionXy, type PlanPoint, pointAhead } from '../../geometry/plan/planVectors'
 import type { PdfPage } from './PdfPage'
 
 /** A black arrowhead with its tip at the end of the line. `width` is a part of its length. */
@@ -9,18 +9,7 @@ export function drawArrowHead(
   length: number,
   width: number,
 ): void {
-  const [dx, dy] = [tip[0] - from[0], tip[1] - from[1]]
-  const distance = Math.hypot(dx, dy) || 1
-  const [ux, uy] = [(dx / distance) * length, (dy / distance) * length]
-  const half = width / 2
-  page.polygon(
-    [
-      [
-        [tip[0], tip[1]],
-        [tip[0] - ux - uy * half, tip[1] - uy + ux * half],
-        [tip[0] - ux + uy * half, tip[1] - uy - ux * half],
-      ],
-    ],
-    { fill: 0 },
-  )
+  const half = (length * width) / 2
+  const foot = [-half, half].map((aside) => pointAhead(tip, directionXy(tip, from), length, aside))
+  page.polygon([[tip, ...foot]], { fill: 0 })
 }

@@ -7,8 +7,7 @@
  */
 
 import { clampValue } from '../../geometry/plan/planGrid'
-import type { PlanPoint } from '../../geometry/plan/planVectors'
-import { frameXy } from '../../geometry/plan/planVectors'
+import { frameXy, type PlanPoint, pointAhead } from '../../geometry/plan/planVectors'
 import { legsOf } from '../../geometry/polygon'
 import { CAP_HEIGHT_RATIO, PEN_WIDTHS } from '../formats'
 import { helveticaTextWidth } from '../pdf/helvetica'
@@ -104,10 +103,7 @@ export function labelsOf(chain: DimensionChain, size: number): DimensionLabel[] 
   if (backwards) intervals.reverse()
 
   const isSlanted = Math.abs(ux * uy) > 1e-6
-  const at = (along: number, up: number): PlanPoint => [
-    origin[0] + ux * along - uy * up,
-    origin[1] + uy * along + ux * up,
-  ]
+  const at = (along: number, up: number) => pointAhead(origin, [ux, uy], along, up)
   return placeLabels(intervals, size, isSlanted || isHemmedIn).map(
     ({ index, label, centre, offset, width }) => {
       const [x0, x1] = [

@@ -12,25 +12,19 @@ const BEYOND_PLAN = FLOOR_PLAN_MARGIN - 3
 /** Only the ends are drawn thick: a thick line across the plan hides what it crosses. */
 const THICK_END = 9
 const TICK = 5
+/** The line of a cut. */
+const ALONG: Readonly<Record<SectionCut['axis'], PlanPoint>> = { x: [0, 1], y: [1, 0] }
 
 export function sectionLine({ box, at }: LevelOnPaper, { axis, c }: SectionCut): [PlanPoint, PlanPoint] {
   const [a, b] = axis === 'x' ? [at([c, box[1]]), at([c, box[3]])] : [at([box[0], c]), at([box[2], c])]
-  return axis === 'x'
-    ? [
-        [a[0], a[1] - BEYOND_PLAN],
-        [b[0], b[1] + BEYOND_PLAN],
-      ]
-    : [
-        [a[0] - BEYOND_PLAN, a[1]],
-        [b[0] + BEYOND_PLAN, b[1]],
-      ]
+  return [pointAhead(a, ALONG[axis], -BEYOND_PLAN), pointAhead(b, ALONG[axis], BEYOND_PLAN)]
 }
 
 export function drawSectionMarkers(page: PdfPage, plan: LevelOnPaper, cuts: readonly SectionCut[]): void {
   const dash = [6, 1.2, 1, 1.2]
   for (const cut of cuts) {
     const ends = sectionLine(plan, cut)
-    const inwards: PlanPoint = cut.axis === 'x' ? [0, 1] : [1, 0]
+    const inwards = ALONG[cut.axis]
     const inner = ends.map((end, i) => pointAhead(end, inwards, i === 0 ? THICK_END : -THICK_END)) as [
       PlanPoint,
       PlanPoint,

@@ -2,10 +2,9 @@
 
 import { exteriorOpeningAnchor } from '../../../arch/house/access/doors'
 import { rectPolygon } from '../../../geometry/plan/planPolygons'
-import type { PlanPoint } from '../../../geometry/plan/planVectors'
-import { pointAhead } from '../../../geometry/plan/planVectors'
+import { type PlanPoint, pointAhead } from '../../../geometry/plan/planVectors'
 import { coverWithLargestRects } from '../../../geometry/plan/rectCover'
-import { type PlanRect, rectCenter, rectsBounds } from '../../../geometry/plan/rects'
+import { type PlanRect, rectCenter } from '../../../geometry/plan/rects'
 import { localizeName } from '../../../i18n/names/localizeName'
 import { formatDecimal, PEN_WIDTHS } from '../../formats'
 import { planPointInWorld } from '../../house/frame'
@@ -23,10 +22,7 @@ const { fine, thin, thick } = PEN_WIDTHS
 /** Points and directions of the house's frame on paper. */
 export function houseOnSheet({ at }: SiteSheet, { frame }: PlanHouse) {
   const place = (point: Readonly<PlanPoint>) => at(planPointInWorld(frame, point))
-  const turn = ([x, y]: PlanPoint): PlanPoint => [
-    x * frame.ux[0] + y * frame.uy[0],
-    x * frame.ux[1] + y * frame.uy[1],
-  ]
+  const turn = (way: PlanPoint) => planPointInWorld({ ...frame, o: [0, 0] }, way)
   return { place, turn, corners: (rect: PlanRect) => rectPolygon(rect).map(place) }
 }
 
@@ -152,22 +148,13 @@ export function markNaturalGround(sheet: SiteSheet, house: PlanHouse, zRef: numb
   const bbox = house.layout.levels[0]?.bbox
   if (!house.ground || zRef === null || !bbox) return
   const { place } = houseOnSheet(sheet, house)
-  const [cx, cy] = place(rectCenter(rectsBounds([bbox])!))
+  const [cx, cy] = place(rectCenter(bbox))
   for (const corner of rectPolygon(bbox)) {
     const height = house.ground(...corner)
     if (height === null) continue
     const [x, y] = place(corner)
-    const cross = [
-      [
-        [x - CROSS, y],
-        [x + CROSS, y],
-      ],
-      [
-        [x, y - CROSS],
-        [x, y + CROSS],
-      ],
-    ] as const
-    sheet.page.segments(cross, { w: fine })
+    const arm = (way: PlanPoint) => [pointAhead([x, y], way, -CROSS), pointAhead([x, y], way, CROSS)] as const
+    sheet.page.segments([arm([1, 0]), arm([0, 1])], { w: fine })
     const text = tArchPlans('naturalGroundAt', { v: formatDecimal(height + house.frame.z + zRef) })
     const lines = [{ text, size: 1.5, gray: 0.2 }]
     const { w, h } = labelSize(lines)
