@@ -1,14 +1,6 @@
 /** Names and areas of the rooms, each where it covers least of what is drawn in its room. */
 import type { PlanRoom } from '../../../arch/house/records'
-import {
-  insetRect,
-  intersectRects,
-  type PlanRect,
-  rectCenter,
-  rectHeight,
-  rectSize,
-  rectWidth,
-} from '../../../geometry/plan/rects'
+import { insetRect, intersectRects, type PlanRect, rectCenter, rectSize } from '../../../geometry/plan/rects'
 import { localizeName } from '../../../i18n/names/localizeName'
 import { formatArea } from '../../formats'
 import { levelAreaSummary, type RoomGroup } from '../../house/levelAreas'
@@ -88,11 +80,11 @@ function placeBest(
 
 /** On one line, on two, or upright in a narrow room: each as large as the room allows, the best one first. */
 function waysToWrite(name: string, interior: PlanRect, styles: LevelOnPaper['styles']): NameOnLines[] {
+  const [w, h] = rectSize(interior)
   const write = (
     lines: string[],
     { smallest, penalty = 0, upright = false }: { smallest: number; penalty?: number; upright?: boolean },
   ) => {
-    const [w, h] = rectSize(interior)
     const [along, across] = upright ? [h, w] : [w, h]
     const fits = (size: number) =>
       widestLine(lines, size) <= along - 1.5 && lines.length * size * 1.25 + styles.area * 1.3 <= across - 1
@@ -109,7 +101,7 @@ function waysToWrite(name: string, interior: PlanRect, styles: LevelOnPaper['sty
     write([name], {
       smallest: SMALLEST_NAME,
       penalty: 1,
-      upright: rectHeight(interior) > rectWidth(interior),
+      upright: h > w,
     }),
   ]
 }
@@ -125,7 +117,7 @@ function withArea(
 ): LabelText {
   const size = Math.min(styles.area, 0.9 * name.size)
   const text = group.void ? tArchPlans('stairwell') : formatArea(group.area)
-  const room = name.upright ? rectHeight(interior) : rectWidth(interior)
+  const room = rectSize(interior)[name.upright ? 1 : 0]
   return { ...name, area: helveticaTextWidth(text, size) > room ? null : { text, size } }
 }
 

@@ -4,15 +4,7 @@ import type { PlanStair, StairFlight } from '../../../arch/house/records'
 import { PLAN_CUT_HEIGHT } from '../../../arch/services/handEdits/measuredLayout'
 import { rectPolygon } from '../../../geometry/plan/planPolygons'
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
-import {
-  insetRect,
-  intersectRects,
-  type PlanRect,
-  rectAround,
-  rectHeight,
-  rectSize,
-  rectWidth,
-} from '../../../geometry/plan/rects'
+import { insetRect, intersectRects, type PlanRect, rectAround, rectSize } from '../../../geometry/plan/rects'
 import { ROUNDING_SLACK } from '../../../geometry/tolerances'
 import { CAP_HEIGHT_RATIO, PEN_WIDTHS } from '../../formats'
 import { drawArrowHead } from '../../page/arrowHead'
@@ -81,7 +73,8 @@ function cutPosition({ base, riser, run, steps }: StairFlight): number | null {
 
 function flightFrame({ rect, dir }: StairFlight): Pick<FlightOnPlan, 'length' | 'width' | 'point'> {
   const [x0, y0, x1, y1] = rect
-  const [along, across] = dir.endsWith('x') ? rectSize(rect) : [rectHeight(rect), rectWidth(rect)]
+  const [width, depth] = rectSize(rect)
+  const [along, across] = dir.endsWith('x') ? [width, depth] : [depth, width]
   const point = {
     x: (s: number, t: number): PlanPoint => [x0 + s, y0 + t],
     '-x': (s: number, t: number): PlanPoint => [x1 - s, y0 + t],
@@ -137,8 +130,7 @@ export function drawPlanStairs(page: PdfPage, plan: LevelOnPaper, stairs: readon
   }
 }
 
-const wordLength = (box: PlanRect, { dir }: StairFlight) =>
-  dir.endsWith('x') ? rectWidth(box) : rectHeight(box)
+const wordLength = (box: PlanRect, { dir }: StairFlight) => rectSize(box)[dir.endsWith('x') ? 0 : 1]
 
 /** After everything that crosses the stairs. */
 export function drawStairWords(page: PdfPage, stairs: readonly StairOnPlan[]): void {
