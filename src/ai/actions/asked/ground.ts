@@ -8,7 +8,7 @@ import type { PlanRect } from '../../../geometry/plan/rects'
 import { legsOf } from '../../../geometry/polygon'
 import { AXIS_Z } from '../../../geometry/vec3'
 import { lineLength, polylineBand } from '../../../site/garden/planGeometry'
-import type { GardenDoor, GardenSite } from '../../../site/garden/records'
+import type { GardenDoor, GardenPath, GardenSite } from '../../../site/garden/records'
 import { type HouseMeant, siteMeant, turnOfHouse } from '../../../site/garden/site'
 import { isGarage, ownOf, wayFromStreet } from '../../../site/garden/siteQueries'
 import { applyMat4Direction2d, planRect, ringToWorld } from '../../../site/scene/worldPoints'
@@ -68,41 +68,36 @@ export const anchorsOf = (run: ActionRun, { of = [] }: AskedPlace, ground: Groun
   of.flatMap((one) => namedAnchors(run, one, ground))
 
 function namedAnchors(run: ActionRun, name: string, ground: Ground): Anchor[] {
-  const { site, frame, house } = ground
-  const rectsOf = (rings: readonly PlanPoint[][]) => rings.map((ring) => ({ rect: boundsIn(frame, ring) }))
-  switch (name) {
-    case 'house':
-      return house ? [{ rect: house }] : []
-    case 'terrace':
-      return rectsOf(ownOf(site, site.terraces))
-    case 'pool':
-      return rectsOf(ownOf(site, site.pools))
-    case 'path':
-      return rectsOf(
-        site.paths.length > 0
-          ? site.paths.flatMap(({ pts, width }) => longestLeg(pts, width))
-          : wayFromStreet(site),
-      )
-    case 'entrance':
-      return doorAnchor(site.entrance, frame, { half: 0.5, depth: 0 })
-    case 'garage':
-      return doorAnchor(site.garage, frame, { half: 1.8, depth: 5 })
-    default:
-      return run.resolve(name).flatMap((id) => {
-        const path = site.paths.find((one) => one.id === id)
-        if (path) return rectsOf(longestLeg(path.pts, path.width))
-        const rect = rectOf(run, id, frame)
-        const { transform } = run.model.instance(id)
-        const isTree = typeOf(run, id) === 'garden-plant'
-        const isSeat = SEATS.has(kindOf(run, id))
-        const front =
-          isSeat &&
-          kindOf(run, id) !== 'lounger' &&
-          applyMat4Direction2d(multiplyMat4(frame, transform), [0, -1])
-        const seats = isSeat && { seats: seatsIn(run, frame) }
-        return rect ? [{ rect, isTree, ...(front && { front }), ...seats }] : []
-      })
-  }
+  const place = PLACES.get(name)
+  return place ? place(ground) : run.resolve(name).flatMap((id) => thingAnchor(run, id, ground))
+}
+
+const PLACES = new Map<string, (ground: Ground) => Anchor[]>([
+  ['house', ({ house }) => (house ? [{ rect: house }] : [])],
+  ['terrace', ({ site, frame }) => anchorsAt(frame, ownOf(site, site.terraces))],
+  ['pool', ({ site, frame }) => anchorsAt(frame, ownOf(site, site.pools))],
+  [
+    'path',
+    ({ site, frame }) =>
+      anchorsAt(frame, site.paths.length > 0 ? site.paths.flatMap(longestLeg) : wayFromStreet(site)),
+  ],
+  ['entrance', ({ site, frame }) => doorAnchor(site.entrance, frame, { half: 0.5, depth: 0 })],
+  ['garage', ({ site, frame }) => doorAnchor(site.garage, frame, { half: 1.8, depth: 5 })],
+])
+
+const anchorsAt = (frame: Mat4, rings: readonly PlanPoint[][]) =>
+  rings.map((ring) => ({ rect: boundsIn(frame, ring) }))
+
+function thingAnchor(run: ActionRun, id: string, { site, frame }: Ground): Anchor[] {
+  const path = site.paths.find((one) => one.id === id)
+  if (path) return anchorsAt(frame, longestLeg(path))
+  const rect = rectOf(run, id, frame)
+  if (!rect) return []
+  const kind = kindOf(run, id)
+  const isTree = typeOf(run, id) === 'garden-plant'
+  if (!SEATS.has(kind)) return [{ rect, isTree }]
+  const front = applyMat4Direction2d(multiplyMat4(frame, run.model.instance(id).transform), [0, -1])
+  return [{ rect, isTree, seats: seatsIn(run, frame), ...(kind !== 'lounger' && { front }) }]
 }
 
 const seatsIn = (run: ActionRun, frame: Mat4) =>
@@ -112,8 +107,8 @@ const seatsIn = (run: ActionRun, frame: Mat4) =>
     .filter((rect) => rect !== null)
 
 /** A path that turns has two sides along its longest part. */
-function longestLeg(points: readonly PlanPoint[], width: number): PlanPoint[][] {
-  const longest = cheapest(legsOf(points), (leg) => -lineLength(leg))
+function longestLeg({ pts, width }: Pick<GardenPath, 'pts' | 'width'>): PlanPoint[][] {
+  const longest = cheapest(legsOf(pts), (leg) => -lineLength(leg))
   return longest ? [polylineBand(longest, width)] : []
 }
 
