@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { multiplyMat4, translationXYZ } from '../../geometry/mat4'
+import { invertMat4, multiplyMat4, translationXYZ } from '../../geometry/mat4'
 import { round2 } from '../../geometry/plan/planGrid'
 import { Model, ROOT_ID } from '../../model/document/model'
 import { definitionTypeOf } from '../../model/document/partMeta'
@@ -66,4 +66,22 @@ test('where the wall of a garage is moved, floors go on to its lining', () => {
   const place = multiplyMat4(model.instance(id).transform, translationXYZ(0, -0.4))
   model.transact('', () => followMoved(model, id, place))
   expect(floors()).toBeCloseTo(before, 4)
+})
+
+test('a room keeps its floor for when its partition, moved up to the next one, comes back', () => {
+  const model = new Model()
+  const { definitionId } = buildHouseModel(model, ROOT_ID, planHouse({ area: 80, levels: 1 }))
+  const [one, next] = ['Entrée / WC', 'WC / Salle de bain'].map((name) =>
+    collectModelWalls(model, definitionId).find((wall) => wall.name === `Cloison ${name}`),
+  )
+  const apart = multiplyMat4(invertMat4(one!.m)!, next!.m)[13]
+  const upToNext = multiplyMat4(one!.m, translationXYZ(0, apart - Math.sign(apart) * one!.thickness))
+  const isFollowed = [upToNext, one!.m].map((transform) =>
+    model.transact('', () => {
+      const isFollowed = followMoved(model, one!.id, transform)
+      model.updateInstance(one!.id, { transform })
+      return isFollowed
+    }),
+  )
+  expect(isFollowed).toEqual([false, false])
 })

@@ -12,7 +12,7 @@ import { followWith, upToCorners } from './followSide'
 import { standingBounds } from './levelTrim'
 import type { PushedSide } from './pushedSide'
 
-/** To be called before it gets its new place. False for all but a partition that goes straight aside, past no other. */
+/** To be called before it gets its new place. False for all but a partition that goes straight aside, to or from no other. */
 export function followMoved(model: Model, wallId: string, place: Mat4): boolean {
   const wall = wallInfo(model, wallId)
   const toWall = invertMat4(model.instance(wallId).transform)
@@ -33,7 +33,9 @@ export function followMoved(model: Model, wallId: string, place: Mat4): boolean 
   const wallsIn = (place: PlanRect) =>
     walls.filter((id) => intersectRects(insetRect(rectOf(id), SAME_PLACE), place))
   const [x0, y0, x1, y1] = rectOf(wallId)
-  if (wallsIn([x0, y0, x1, y1 + by]).some((id) => !across.includes(id))) return false
+  const touching = 2 * SAME_PLACE // between two that touch there is no room
+  const swept: PlanRect = [x0, y0 - touching, x1, y1 + by + touching]
+  if (wallsIn(swept).some((id) => !across.includes(id))) return false
 
   const sideAt = (y: number, out: number, way = by): PushedSide => ({
     bounds: { min: vec3(x0, y), max: vec3(x1, y, wall.height) },
