@@ -171,16 +171,15 @@ test('a house that is built wider leads the path to the pool round itself, and n
     return house
   })
   const paths = () => analyzeGardenSite(model).paths
-  const end = paths().at(-1)!.pts.at(-1)!
   const hedges = JSON.stringify(linesOf(model))
   const { changed, lost } = rebuild(model, id, { area: 160, levels: 1, garage: true })
   expect(JSON.stringify(linesOf(model))).not.toBe(hedges)
   expect([lost, changed]).toEqual([[], expect.arrayContaining(['Haie 1'])])
-  const { entrance, houseFootprints } = analyzeGardenSite(model)
-  const toPool = paths().filter(({ pts }) => String(pts.at(-1)) === String(end))
+  const { entrance, houseFootprints, pools } = analyzeGardenSite(model)
+  const toPool = paths().filter(({ pts }) => distanceOutsidePolygon(...pts.at(-1)!, pools[0]!) < 0.01)
   expect(isServed(toPool, entrance)).toBe(true)
-  const isInHouse = houseFootprints.some((ring) => planPolygonsOverlap(ring, toPool[0]!.outline))
-  expect(isInHouse).toBe(false)
+  const isOver = (ring: PlanRing) => planPolygonsOverlap(ring, toPool[0]!.outline)
+  expect([...houseFootprints, ...pools].some(isOver)).toBe(false)
 })
 
 test.each([
