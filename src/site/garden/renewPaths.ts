@@ -188,7 +188,8 @@ function wayFromDoor(context: GardenActionContext, plot: GardenSite, old: OldPat
   const line = polylineBand(points, TOUCHING)
   const built = [...plot.houseFootprints, ...plot.houses.flatMap(({ accesses }) => accesses)]
   const isCrossed = (ring: PlanRing) => planPolygonsOverlap(line, offsetRing(ring, -TOUCHING))
-  const isFree = ![...built, ...plot.pools, ...plot.pits].some(isCrossed)
+  const turnsOnSteps = distanceXy(points[0]!, points[1]!) < record.width / 2
+  const isFree = !turnsOnSteps && ![...built, ...plot.pools, ...plot.pits].some(isCrossed)
   if (isFree && isInsideParcelBy(plot, line, 0)) return { points }
   const [x, y] = points.at(-1)!
   if (built.some((ring) => isInsideRing(x, y, ring))) return null
