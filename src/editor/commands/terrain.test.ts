@@ -1,14 +1,19 @@
 // @vitest-environment jsdom
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import { planHouse } from '../../arch/house/planner/planHouse'
 import { houseInstancesIn } from '../../arch/house/readHouse'
 import { setLanguage } from '../../i18n/language'
 import { Model } from '../../model/document/model'
+import { runGardenAction } from '../../site/garden/actions/run'
+import { gardenContext } from '../../site/garden/testing/gardenPlots'
+import { plotFaults } from '../../site/siting/testing/plotFaults'
 import { housePlatform } from '../../site/terrain/housePlatform'
 import { groundHeightAt, listExcavations } from '../../site/terrain/lookup'
 import { seatHouse } from '../../site/terrain/seating'
 import { addHouse, modelWithPlot } from '../../site/terrain/testing/plots'
 import { selectInstances } from '../selection'
 import { createTestEditor, type TestEditor } from '../testing/testEditor'
+import { buildHouse } from './houses'
 import { insertCopy } from './insertion'
 
 let t: TestEditor
@@ -105,6 +110,15 @@ test('a house is dug under, the pit changed and filled again; what fails leaves 
   expect(listExcavations(editor.model)).toEqual([])
   expect(editor.setImplantation('socle')).toBe(true)
   expect(t.toast()).toMatch(/^Siting: on a plinth .* · 1 house reset$/)
+})
+
+test('a path leads to the steps that its house gets with a plinth', () => {
+  const { editor } = t
+  editor.attachModel(modelWithPlot({ rise: 0.1 }))
+  buildHouse(editor, planHouse({ area: 80, levels: 1 }))
+  editor.model.transact('path', () => runGardenAction(gardenContext(editor.model), { type: 'path' }))
+  editor.setImplantation('socle')
+  expect(plotFaults(editor.model, []).filter(({ what }) => /overlaps/.test(what))).toEqual([])
 })
 
 test('a platform goes with its house when that is moved or deleted by hand', () => {

@@ -2,6 +2,7 @@
 import type { PlanPoint } from '../../geometry/plan/planVectors'
 import { formatTwoDecimals, formatUiNumber } from '../../i18n/format'
 import { localizeName } from '../../i18n/names/localizeName'
+import { layingOnSite } from '../../site/siting/moveOnSite'
 import {
   deleteExcavation,
   digExcavation,
@@ -27,10 +28,14 @@ export function setTerrainSurface(editor: EditorController, mode: SurfaceMode): 
 
 /** For the houses that stand on the terrain and for those to come. */
 export function setImplantation(editor: EditorController, mode: Implantation): boolean {
-  const count = attempt(editor, 'implantationError', () => applyImplantation(editor.model, mode))
+  const { model } = editor
+  const notes: string[] = []
+  const tell = (note: string) => notes.push(note)
+  const textWith = (houses: string) => tEditorCore('implantation', { label: tEditorCore(mode), houses })
+  const seatAll = () => layingOnSite(model, tell, () => applyImplantation(model, mode))
+  const count = attempt(editor, 'implantationError', () => model.transact(textWith(''), seatAll))
   if (count === null) return false
-  const houses = count ? tEditorCore('reseated', { count }) : ''
-  editor.toast(tEditorCore('implantation', { label: tEditorCore(mode), houses }), 'success')
+  editor.toast([textWith(count ? tEditorCore('reseated', { count }) : ''), ...notes].join(' · '), 'success')
   return true
 }
 

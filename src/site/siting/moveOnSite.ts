@@ -139,12 +139,13 @@ export function followingDoors<T>(
 }
 
 /** Lays what may give houses other steps, as a pool on their platform does: what stands in the way of these steps aside. */
-export function layingOnSite(model: Model, tell: Tell, work: () => void): void {
+export function layingOnSite<T>(model: Model, tell: Tell, work: () => T): T {
   const old = readHouseGardens(model)
   const known = new Set(model.root.instances.keys())
-  work()
+  const result = work()
   const added = [...model.root.instances.keys()].filter((id) => !known.has(id))
   for (const note of siteNotes({ garden: makeWayForAll(model, old, added) })) tell(note)
+  return result
 }
 
 /** The same for work that tells which openings of a wall came, changed or went: the services keep clear of them. */
