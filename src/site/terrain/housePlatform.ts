@@ -177,7 +177,8 @@ const isOnPad = ({ pads }: PlatformPlan['shape'], p: PlanPoint) =>
   pads.some(({ ring }) => pointInPolygonXy(p, ring))
 
 /** In metres around a house, the best first. */
-const ROOM_FOR_PLATFORM = [2, 1.2, 0.6]
+const LEAST_ROOM = 0.6
+const ROOM_FOR_PLATFORM = [2, 1.2, LEAST_ROOM]
 
 /**
  * Platforms of other houses give way to a house that has no room for its own: walls hold them there, as high as they
@@ -232,11 +233,14 @@ function givingWay(
   return planned && isSame && hasDrive(planned.plan.shape) === hasDrive(shape) ? { ...planned, house } : null
 }
 
-/** Its own, and what houses that are gone have left under its rooms: it takes over what is built on them. */
+/**
+ * Its own, and what houses that are gone have left where it needs the room: it takes over what is built on them. Beside
+ * it, they stay as they are.
+ */
 export function platformsUnder(model: Model, house: HouseOnTerrain): Excavation[] {
-  const rooms = houseFootprint(house) ?? []
+  const place = rectPolygon(growRect(houseProgramBounds(house.program), LEAST_ROOM)).map(house.toLocal)
   return listExcavations(model).filter(
-    (one) => isFreeFor(model, house)(one) && ringsOverlap(one.shape.top, rooms),
+    (one) => isFreeFor(model, house)(one) && ringsOverlap(one.shape.top, place),
   )
 }
 
