@@ -74,11 +74,6 @@ function joinLines(neighbours: Map<string, Set<string>>): string[][] {
 /** The pieces of an open line that lie outside all rings. */
 export function cutPolylineOutside(line: Ring, rings: readonly Ring[]): PlanPoint[][] {
   const pieces: PlanPoint[][] = []
-  let piece: PlanPoint[] = []
-  const end = () => {
-    if (piece.length > 1) pieces.push(piece)
-    piece = []
-  }
   const boxed = rings.map((ring) => ({ ring, bounds: pointsBoundsXy(ring) }))
   line.slice(1).forEach((to, k) => {
     const from = line[k]!
@@ -88,21 +83,13 @@ export function cutPolylineOutside(line: Ring, rings: readonly Ring[]): PlanPoin
     const stops = [0, ...segmentRingCrossings(from, to, near), 1]
     stops.slice(1).forEach((t, m) => {
       const previous = stops[m]!
-      if (t - previous < NO_LENGTH) return
       const middle = at((previous + t) / 2)
-      if (near.some((ring) => isInsideRing(...middle, ring))) {
-        end()
-        return
-      }
-      const start = at(previous)
-      if (!piece.length || distanceXy(piece.at(-1)!, start) > NO_LENGTH) {
-        end()
-        piece = [start]
-      }
-      piece.push(at(t))
+      if (t - previous < NO_LENGTH || near.some((ring) => isInsideRing(...middle, ring))) return
+      const [start, last] = [at(previous), pieces.at(-1)]
+      if (last && distanceXy(last.at(-1)!, start) <= NO_LENGTH) last.push(at(t))
+      else pieces.push([start, at(t)])
     })
   })
-  end()
   return pieces
 }
 

@@ -1,9 +1,9 @@
-/**
- * Keeps rims half a millimetre off the lines, diagonals and nodes of the grid. A rim that touched one would
- * leave the triangles around it open or without area.
- */
-import { clampValue } from '../../geometry/plan/planGrid'
-import { type PlanPoint, pointsBoundsXy, round4Xy } from '../../geometry/plan/planVectors'
+import {
+  distanceToSegmentXy,
+  type PlanPoint,
+  pointsBoundsXy,
+  round4Xy,
+} from '../../geometry/plan/planVectors'
 import { type GridSpec, rightNormal } from './heightGrid'
 import type { Ring } from './rings'
 
@@ -36,20 +36,16 @@ export function nudgeOffGrid(g: GridSpec, point: Point): PlanPoint {
   return moved
 }
 
-export function passesNearNode(g: GridSpec, [ax, ay]: Point, [bx, by]: Point): boolean {
-  const dx = bx - ax
-  const dy = by - ay
-  const lengthSq = dx * dx + dy * dy || 1
+export function passesNearNode(g: GridSpec, a: Point, b: Point): boolean {
+  const [[ax, ay], [bx, by]] = [a, b]
   const firstColumn = Math.floor((Math.min(ax, bx) - g.x0) / g.dx)
   const lastColumn = Math.ceil((Math.max(ax, bx) - g.x0) / g.dx)
   const firstRow = Math.floor((Math.min(ay, by) - g.y0) / g.dy)
   const lastRow = Math.ceil((Math.max(ay, by) - g.y0) / g.dy)
   for (let j = firstRow; j <= lastRow; j++) {
     for (let i = firstColumn; i <= lastColumn; i++) {
-      const x = g.x0 + i * g.dx
-      const y = g.y0 + j * g.dy
-      const t = clampValue(((x - ax) * dx + (y - ay) * dy) / lengthSq, 0, 1)
-      if (Math.hypot(ax + t * dx - x, ay + t * dy - y) < GRID_CLEARANCE) return true
+      const node: PlanPoint = [g.x0 + i * g.dx, g.y0 + j * g.dy]
+      if (distanceToSegmentXy(node, a, b) < GRID_CLEARANCE) return true
     }
   }
   return false

@@ -5,6 +5,7 @@
  * triangles, so that all of it agrees to the last digit. Points are in the terrain's own frame.
  */
 import type { TerrainGrid } from '../../../shared/geo'
+import { entryOf } from '../../../shared/remember'
 import {
   directionXy,
   leftXy,
@@ -14,6 +15,7 @@ import {
 } from '../../geometry/plan/planVectors'
 import type { PlanRect } from '../../geometry/plan/rects'
 import type { Vec3 } from '../../geometry/vec3'
+import { lerpVec3 } from '../../geometry/vec3'
 
 /** Node (i, j) lies at (x0 + i·dx, y0 + j·dy) and has the number j·nx + i. */
 export type GridSpec = Readonly<Omit<TerrainGrid, 'z'>>
@@ -55,7 +57,7 @@ export class HeightGrid {
 
   constructor(
     readonly g: GridSpec,
-    readonly zOf: (i: number, j: number) => number,
+    readonly z: (i: number, j: number) => number,
   ) {}
 
   x(i: number): number {
@@ -66,10 +68,6 @@ export class HeightGrid {
     return this.g.y0 + j * this.g.dy
   }
 
-  z(i: number, j: number): number {
-    return this.zOf(i, j)
-  }
-
   node(n: number): GroundPoint {
     return { id: `n${n}`, ...this.point(n) }
   }
@@ -78,13 +76,13 @@ export class HeightGrid {
   point(n: number): Vec3 {
     const i = n % this.g.nx
     const j = (n - i) / this.g.nx
-    return { x: this.x(i), y: this.y(j), z: this.zOf(i, j) }
+    return { x: this.x(i), y: this.y(j), z: this.z(i, j) }
   }
 
   /** Whether the cell is split from its lower left to its upper right corner: along the flatter diagonal. */
   ac(i: number, j: number): boolean {
-    const rising = Math.abs(this.zOf(i, j) - this.zOf(i + 1, j + 1))
-    return rising <= Math.abs(this.zOf(i + 1, j) - this.zOf(i, j + 1))
+    const rising = Math.abs(this.z(i, j) - this.z(i + 1, j + 1))
+    return rising <= Math.abs(this.z(i + 1, j) - this.z(i, j + 1))
   }
 
   tri(i: number, j: number, half: number): GridTriangle {
@@ -120,13 +118,11 @@ export class HeightGrid {
     if (!place) return null
     const { i, j, half } = place
     const number = 2 * this.cell(i, j) + half
-    let corners = this.corners.get(number)
-    if (!corners) {
-      const [a, b, c] = this.tri(i, j, half)
-      corners = [this.point(a), this.point(b), this.point(c)]
-      this.corners.set(number, corners)
-    }
-    return planeHeight(corners[0], corners[1], corners[2], x, y)
+    const [a, b, c] = entryOf(this.corners, number, () => {
+      const [u, v, w] = this.tri(i, j, half)
+      return [this.point(u), this.point(v), this.point(w)]
+    })
+    return planeHeight(a, b, c, x, y)
   }
 
   /** The plane through three nodes, also beyond them. */
@@ -194,16 +190,18 @@ export class HeightGrid {
 
   /** A point of an edge, from the fields of its crossing. */
   crossingPoint(id: string, u: number, v: number, s: number): GroundPoint {
-    const p = this.node(u)
-    const q = this.node(v)
-    return {
-      id,
-      x: p.x + s * (q.x - p.x),
-      y: p.y + s * (q.y - p.y),
-      z: p.z + s * (q.z - p.z),
-      edge: this.edgeKey(u, v),
-    }
+    return { id, ...lerpVec3(this.point(u), this.point(v), s), edge: this.edgeKey(u, v) }
   }
+}
+
+/** The lowest and the highest of some heights. Infinite, with `min` above `max`, without any. */
+export function rangeOf(heights: Iterable<number>): { min: number; max: number } {
+  const range = { min: Number.POSITIVE_INFINITY, max: Number.NEGATIVE_INFINITY }
+  for (const height of heights) {
+    range.min = Math.min(range.min, height)
+    range.max = Math.max(range.max, height)
+  }
+  return range
 }
 
 /** The plane through three points that don't lie on one line in the plan. */

@@ -1,7 +1,7 @@
 /** The height of the dug ground, read from the shapes of the excavations and never from a mesh. */
-import { remembering } from '../../../shared/remember'
+import { remembering, rememberingWhile } from '../../../shared/remember'
 import { pointsBoundsXy } from '../../geometry/plan/planVectors'
-import type { PlanRect } from '../../geometry/plan/rects'
+import { insetRect } from '../../geometry/plan/rects'
 import { distanceToPolygon2d, isInsideRing, pointInPolygon2d } from '../../geometry/polygon'
 import { type ExcavationFace, excavationFaces, padHeight } from './faces'
 import { type HeightGrid, planeHeight } from './heightGrid'
@@ -12,11 +12,6 @@ import { type Triangle, triangleBounds, triangulateExcavationFace } from './volu
 /** What a list of excavations needs to be asked for heights. */
 interface Dug {
   readonly shape: ExcavationShape
-}
-
-interface TalusTriangle {
-  corners: Triangle
-  bounds: PlanRect
 }
 
 /** A point this far outside an embankment still lies on it. */
@@ -62,23 +57,15 @@ function dugHeightAt(shape: ExcavationShape, x: number, y: number, grid: HeightG
   return nearest && planeHeight(...nearest.triangle, x, y)
 }
 
-/** Kept for each shape as long as the same ground is asked for. */
-const talusOf = new WeakMap<ExcavationShape, { grid: HeightGrid; triangles: TalusTriangle[] }>()
-
-/** The sloping sides, with their bounds a little enlarged. */
-function talusTriangles(shape: ExcavationShape, grid: HeightGrid): readonly TalusTriangle[] {
-  const known = talusOf.get(shape)
-  if (known?.grid === grid) return known.triangles
-  const triangles = excavationFaces(grid, shape)
-    .filter(isSloping)
-    .flatMap(triangulateExcavationFace)
-    .map((corners): TalusTriangle => {
-      const [x0, y0, x1, y1] = triangleBounds(corners)
-      return { corners, bounds: [x0 - BESIDE, y0 - BESIDE, x1 + BESIDE, y1 + BESIDE] }
-    })
-  talusOf.set(shape, { grid, triangles })
-  return triangles
-}
+/** The sloping sides, with their bounds a little enlarged. Kept for each shape as long as the same ground is asked for. */
+const talusTriangles = rememberingWhile(
+  (_: ExcavationShape, grid: HeightGrid) => [grid],
+  (shape, grid) =>
+    excavationFaces(grid, shape)
+      .filter(isSloping)
+      .flatMap(triangulateExcavationFace)
+      .map((corners) => ({ corners, bounds: insetRect(triangleBounds(corners), -BESIDE) })),
+)
 
 /** An embankment or a pit's sloping side. */
 export function isSloping({ kind, up }: ExcavationFace): boolean {

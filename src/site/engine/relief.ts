@@ -7,7 +7,7 @@
 import { entryOf } from '../../../shared/remember'
 import { distanceXy, planPoint, pointsBoundsXy } from '../../geometry/plan/planVectors'
 import { isInsideRing, pointInPolygon2d, ringSides, signedArea2d } from '../../geometry/polygon'
-import { averagePoints, midpointVec3, type Vec3 } from '../../geometry/vec3'
+import { averagePoints, lerpVec3, midpointVec3, type Vec3 } from '../../geometry/vec3'
 import type { GroundPoint, HeightGrid } from './heightGrid'
 import { boundsHold, coincide } from './rings'
 import { type ExcavationShape, isPlatform } from './shape'
@@ -106,9 +106,8 @@ function splitAtLevel({ pts, ts }: RimSide, zStart: number, zEnd: number, id: st
     const there = aboveLevel(k + 1)
     if (here * there >= 0 || Math.abs(here) <= AT_LEVEL || Math.abs(there) <= AT_LEVEL) return
     const share = here / (here - there)
-    const between = (from: number, to: number) => from + share * (to - from)
-    split.pts.push({ id: `${id}.${k}`, x: between(p.x, q.x), y: between(p.y, q.y), z: between(p.z, q.z) })
-    split.ts.push(between(ts[k]!, ts[k + 1]!))
+    split.pts.push({ id: `${id}.${k}`, ...lerpVec3(p, q, share) })
+    split.ts.push(ts[k]! + share * (ts[k + 1]! - ts[k]!))
   })
   return split
 }

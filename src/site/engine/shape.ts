@@ -3,11 +3,12 @@
  * ground. Drawn, measured and asked for heights from here; nothing else about it needs to be stored.
  */
 import { clampValue, round3 } from '../../geometry/plan/planGrid'
-import { type PlanPoint, pointsBoundsXy, round4Xy } from '../../geometry/plan/planVectors'
+import { type PlanPoint, pointAhead, pointsBoundsXy, round4Xy } from '../../geometry/plan/planVectors'
 import { isInsideRing, ringSides, signedAreaXy } from '../../geometry/polygon'
 import { tAiSite } from '../texts'
 import { clearRingOfGrid, insideGridMargin } from './gridClearance'
 import type { HeightGrid } from './heightGrid'
+import { rangeOf } from './heightGrid'
 import { cleanRing, cornerMiter, offsetCorners, type Ring, ringSelfCrosses } from './rings'
 
 export interface PitShape<P = PlanPoint> {
@@ -56,9 +57,8 @@ const SMALLEST_AREA = 0.5
 const SHALLOWEST = 0.05
 const FLATTEST_SIDE = 15
 const NEARLY_VERTICAL = 89.5
-const LONGEST_SIDE = 80
-const SIDE_STEP = 0.25
-const BISECTIONS = 40
+const REACH = { step: 0.25, farthest: 80 }
+const HALVINGS = 30
 
 export function isPlatform<P>(shape: ExcavationShape<P>): shape is PlatformShape<P> {
   return 'zbs' in shape
@@ -109,21 +109,15 @@ export function shapeExcavation(
 
 /** Over the whole area of the ring. Infinite, with `min` above `max`, where nothing of it lies on the grid. */
 export function groundRangeUnderRing(grid: HeightGrid, ring: Ring): { min: number; max: number } {
-  const range = { min: Number.POSITIVE_INFINITY, max: Number.NEGATIVE_INFINITY }
-  const meet = (z: number | null) => {
-    if (z === null) return
-    range.min = Math.min(range.min, z)
-    range.max = Math.max(range.max, z)
-  }
   // triangles have their extremes at corners: of the ring, of the grid, or where the two cross
-  for (const [from, to] of ringSides(ring)) {
-    meet(grid.height(...from))
-    for (const { u, v, s } of grid.crossings(from, to)) meet(grid.crossingPoint('', u, v, s).z)
-  }
-  for (const { i, j } of grid.cellsUnder(pointsBoundsXy(ring))) {
-    if (isInsideRing(grid.x(i), grid.y(j), ring)) meet(grid.z(i, j))
-  }
-  return range
+  const along = ringSides(ring).flatMap(([from, to]) => [
+    grid.height(...from),
+    ...grid.crossings(from, to).map(({ u, v, s }) => grid.crossingPoint('', u, v, s).z),
+  ])
+  const within = grid
+    .cellsUnder(pointsBoundsXy(ring))
+    .filter(({ i, j }) => isInsideRing(grid.x(i), grid.y(j), ring))
+  return rangeOf([...along, ...within.map(({ i, j }) => grid.z(i, j))].filter((height) => height !== null))
 }
 
 function sideSlope(asked: number | undefined): number {
@@ -134,10 +128,10 @@ function sideSlope(asked: number | undefined): number {
 /** Null where a side finds no ground, or runs into another one. */
 function slopingShape(grid: HeightGrid, outline: Ring, zb: number, slope: number): PitShape | null {
   const bottom = outline.map(round4Xy)
-  const rise = Math.tan((slope * Math.PI) / 180)
+  const gradient = Math.tan((slope * Math.PI) / 180)
   const runs: number[] = []
   for (const [k, point] of bottom.entries()) {
-    const run = runToGround(grid, point, cornerMiter(bottom, k), zb, rise)
+    const run = runToGround(grid, point, cornerMiter(bottom, k), zb, { gradient, ...REACH })
     if (run === null) return null
     runs.push(run)
   }
@@ -153,32 +147,31 @@ function slopingShape(grid: HeightGrid, outline: Ring, zb: number, slope: number
   return isSound ? { bottom, top, zb, slope } : null
 }
 
-/** How far out a side that rises from a corner reaches the ground; null beyond the grid or too far. */
-function runToGround(
+/**
+ * How far out a side that leaves a point at a level reaches the ground, above or below it; null beyond the grid or
+ * `farthest`. It rises or falls by `gradient`, and is looked at after each `step`.
+ */
+export function runToGround(
   grid: HeightGrid,
-  [x, y]: PlanPoint,
-  [dx, dy]: PlanPoint,
-  zb: number,
-  rise: number,
+  from: PlanPoint,
+  dir: PlanPoint,
+  level: number,
+  { gradient, step, farthest }: { gradient: number; step: number; farthest: number },
 ): number | null {
-  const aboveGround = (run: number) => {
-    const ground = grid.height(x + run * dx, y + run * dy)
-    return ground === null ? null : zb + run * rise - ground
-  }
-  for (let high = SIDE_STEP; high <= LONGEST_SIDE; high += SIDE_STEP) {
-    const above = aboveGround(high)
-    if (above === null) return null
-    if (above >= 0) return bisect(high - SIDE_STEP, high, BISECTIONS, (run) => aboveGround(run)! >= 0)
+  const groundAt = (run: number) => grid.height(...pointAhead(from, dir, run))
+  const sign = (groundAt(0) ?? level) > level ? 1 : -1
+  const isThere = (run: number, ground: number) => sign * (level - ground) + run * gradient >= 0
+  for (let k = 1; k * step <= farthest; k++) {
+    const ground = groundAt(k * step)
+    if (ground === null) return null
+    if (!isThere(k * step, ground)) continue
+    let [low, high] = [k * step - step, k * step]
+    for (let halving = 0; halving < HALVINGS; halving++) {
+      const middle = (low + high) / 2
+      if (isThere(middle, groundAt(middle)!)) high = middle
+      else low = middle
+    }
+    return (low + high) / 2
   }
   return null
-}
-
-/** Between `low`, which fails the test, and `high`, which passes it. */
-export function bisect(low: number, high: number, steps: number, passes: (x: number) => boolean): number {
-  for (let step = 0; step < steps; step++) {
-    const middle = (low + high) / 2
-    if (passes(middle)) high = middle
-    else low = middle
-  }
-  return (low + high) / 2
 }

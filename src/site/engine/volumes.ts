@@ -6,12 +6,12 @@ import { round2 } from '../../geometry/plan/planGrid'
 import { distanceXy, planPoint, pointsBoundsXy } from '../../geometry/plan/planVectors'
 import { polygonArea3d, ringSides, signedArea2d, signedAreaXy, turn2d } from '../../geometry/polygon'
 import { triangulatePolygon2d } from '../../geometry/triangulate'
-import { type Vec3, vec3 } from '../../geometry/vec3'
+import type { Vec3 } from '../../geometry/vec3'
 import { clipToTriangle, clipWhere } from './clip'
 import { type ExcavationFace, excavationFaces } from './faces'
 import { type HeightGrid, planeHeight } from './heightGrid'
 import { isRetainingSide } from './relief'
-import { coincide, type Ring } from './rings'
+import { coincide } from './rings'
 import { type ExcavationShape, groundRangeUnderRing, isPlatform, type PlatformShape } from './shape'
 
 /** Metres, square metres and cubic metres, to two decimals. */
@@ -44,53 +44,24 @@ const POOL_DEPTH = 1.65
 /** Square metres in plan. Upright faces have none. */
 const NO_AREA = 1e-10
 
-export function excavationStats(
-  grid: HeightGrid,
-  shape: ExcavationShape,
-  faces: readonly ExcavationFace[] = excavationFaces(grid, shape),
-): ExcavationStats | PlatformStats {
-  return isPlatform(shape) ? platformStats(grid, shape, faces) : pitStats(grid, shape, faces)
-}
-
-function pitStats(
-  grid: HeightGrid,
-  { top, zb }: ExcavationShape,
-  faces: readonly ExcavationFace[],
-): ExcavationStats {
-  const left = faces.reduce((sum, { pts }) => sum + Math.sign(signedArea2d(pts)) * prismVolume(pts), 0)
-  const ground = groundRangeUnderRing(grid, top)
-  return rounded({
-    volume: Math.max(0, naturalVolume(grid, top) - left),
-    bottomArea: sumOf(faces, 'bottom', planArea),
-    topArea: Math.abs(signedAreaXy(top)),
-    wallArea: sumOf(faces, 'wall', polygonArea3d),
-    tnMin: ground.min,
-    tnMax: ground.max,
-    depthMax: ground.max - zb,
-  })
-}
-
-function platformStats(
-  grid: HeightGrid,
-  shape: PlatformShape,
-  faces: readonly ExcavationFace[],
-): PlatformStats {
-  // the ground under a basin counts as dug to the level of its pad
-  const { cut, fill, deepest, highest } = earthworks(
-    grid,
-    faces.map((face) => ({ ...face, holes: [] })),
-  )
+export function excavationStats(grid: HeightGrid, shape: ExcavationShape): ExcavationStats | PlatformStats {
+  const faces = excavationFaces(grid, shape)
+  const { cut, fill, deepest, highest } = earthworks(grid, faces)
   const basins = faces.flatMap(({ holes }) => holes ?? []).reduce((area, hole) => area + planArea(hole), 0)
   const ground = groundRangeUnderRing(grid, shape.top)
   const talusArea = sumOf(faces, 'talus', polygonArea3d)
   const retainingArea = sumOf(faces, 'wall', polygonArea3d)
-  return rounded({
+  const dug = {
     volume: cut,
     bottomArea: sumOf(faces, 'bottom', planArea) - basins,
     topArea: Math.abs(signedAreaXy(shape.top)),
     wallArea: talusArea + retainingArea,
     tnMin: ground.min,
     tnMax: ground.max,
+  }
+  if (!isPlatform(shape)) return rounded({ ...dug, depthMax: ground.max - shape.zb })
+  return rounded({
+    ...dug,
     depthMax: deepest,
     fill,
     fillMax: highest,
@@ -101,24 +72,10 @@ function platformStats(
   })
 }
 
-/** Between the natural ground inside the ring and level 0. */
-function naturalVolume(grid: HeightGrid, ring: Ring): number {
-  const outline = ring.map(([x, y]) => vec3(x, y))
-  let volume = 0
-  for (const { i, j } of grid.cellsUnder(pointsBoundsXy(ring))) {
-    for (const half of [0, 1]) {
-      const [a, b, c] = grid.tri(i, j, half).map((node) => grid.point(node)) as Triangle
-      const ground = clipToTriangle(outline, [a, b, c])
-      volume += prismVolume(ground.map(({ x, y }) => vec3(x, y, planeHeight(a, b, c, x, y))))
-    }
-  }
-  return volume
-}
-
-/** Earth between the natural ground and all faces that lie or slope. */
+/** Earth between the natural ground and all faces that lie or slope. That under a basin counts as dug to the level of its pad. */
 function earthworks(grid: HeightGrid, faces: readonly ExcavationFace[]) {
   const total = { cut: 0, fill: 0, deepest: 0, highest: 0 }
-  for (const triangle of faces.flatMap(triangulateExcavationFace)) {
+  for (const triangle of faces.flatMap(({ pts }) => triangulateExcavationFace({ pts }))) {
     for (const { i, j } of grid.cellsUnder(triangleBounds(triangle))) {
       for (const half of [0, 1]) {
         const ground = grid.tri(i, j, half).map((node) => grid.point(node)) as Triangle

@@ -1,10 +1,13 @@
 /** Thin covers laid over the terrain, and how high the ground under an outline reaches. */
+import type { PlanPoint } from '../../geometry/plan/planVectors'
 import { pointsBoundsXy } from '../../geometry/plan/planVectors'
+import type { PlanRect } from '../../geometry/plan/rects'
 import { isInsideRing } from '../../geometry/polygon'
 import { AXIS_Z, type Vec2 } from '../../geometry/vec3'
 import type { Model } from '../../model/document/model'
 import { PackedSolids } from '../../model/solids/packedSolids'
 import { SolidBuilder } from '../../model/solids/solidBuilder'
+import { rangeOf } from '../engine/heightGrid'
 import type { Triangle } from '../engine/volumes'
 import { drapePolygon } from '../terrain/drape'
 import { type PlanLine, resamplePolyline } from './planGeometry'
@@ -41,18 +44,17 @@ export function groundRangeUnderPolygon(
   ring: PlanLine,
 ): { min: number; max: number } {
   if (!zAt) return { min: base, max: base }
-  const range = { min: Infinity, max: -Infinity }
-  const take = (x: number, y: number) => {
-    const height = zAt(x, y)
-    range.min = Math.min(range.min, height)
-    range.max = Math.max(range.max, height)
+  const inside = cellCentres(pointsBoundsXy(ring), SAMPLE_STEP).filter(([x, y]) => isInsideRing(x, y, ring))
+  return rangeOf([...resamplePolyline(ring, SAMPLE_STEP, true), ...inside].map(([x, y]) => zAt(x, y)))
+}
+
+/** Of squares that cover a rectangle from its lower left corner on. */
+export function cellCentres([x0, y0, x1, y1]: Readonly<PlanRect>, size: number): PlanPoint[] {
+  const centres: PlanPoint[] = []
+  for (let y = y0 + size / 2; y < y1; y += size) {
+    for (let x = x0 + size / 2; x < x1; x += size) centres.push([x, y])
   }
-  for (const [x, y] of resamplePolyline(ring, SAMPLE_STEP, true)) take(x, y)
-  const [x0, y0, x1, y1] = pointsBoundsXy(ring)
-  for (let x = x0 + SAMPLE_STEP / 2; x < x1; x += SAMPLE_STEP) {
-    for (let y = y0 + SAMPLE_STEP / 2; y < y1; y += SAMPLE_STEP) if (isInsideRing(x, y, ring)) take(x, y)
-  }
-  return range
+  return centres
 }
 
 /** As points of a face. */

@@ -22,7 +22,7 @@ import {
   ringsOverlap,
   segmentRingCrossings,
 } from '../engine/rings'
-import { bisect, type PlatformPad, type PlatformShape, type PlatformStep } from '../engine/shape'
+import { type PlatformPad, type PlatformShape, type PlatformStep, runToGround } from '../engine/shape'
 import { tAiSite } from '../texts'
 import type { PlatformInput } from './plan'
 import { PLOT_STEP, subdivideSegment } from './rects'
@@ -38,9 +38,7 @@ type SideInput = Pick<PlatformInput, 'relief' | 'inside' | 'obstacles'>
 const TALUS_GRADIENT = 2 / 3
 export const TALUS_ANGLE = Math.round(((Math.atan(TALUS_GRADIENT) * 180) / Math.PI) * 10) / 10
 
-const LONGEST_TALUS = 40
-const TALUS_STEP = 0.1
-const TALUS_BISECTIONS = 30
+const TALUS = { gradient: TALUS_GRADIENT, step: 0.1, farthest: 40 }
 const MOST_ATTEMPTS = 16
 
 /** A ground this close to the level needs neither embankment nor wall. */
@@ -178,30 +176,13 @@ function talusFoot(
   level: number,
   shares: readonly number[],
 ): PlanPoint | null {
-  const run = talusRun(input.relief, p, dir, level)
+  const ground = input.relief.height(...p)
+  if (ground === null) return null
+  if (Math.abs(ground - level) < AT_LEVEL) return p
+  const run = runToGround(input.relief, p, dir, level, TALUS)
   if (run === null) return null
-  if (run === 0) return p
   const feet = shares.map((share) => pointAhead(p, dir, run * share))
   return feet.find((foot) => hasRoom(input, p, foot)) ?? null
-}
-
-/** How far a 2:3 embankment runs from the platform to the ground, up or down; null when it doesn't get there. */
-function talusRun(grid: HeightGrid, p: PlanPoint, dir: PlanPoint, level: number): number | null {
-  const groundAt = (run: number) => grid.height(...pointAhead(p, dir, run))
-  const start = groundAt(0)
-  if (start === null) return null
-  if (Math.abs(start - level) < AT_LEVEL) return 0
-  const sign = start > level ? 1 : -1
-  const isThere = (run: number, ground: number) => sign * (level - ground) + run * TALUS_GRADIENT >= 0
-  for (let step = 1; step * TALUS_STEP < LONGEST_TALUS; step++) {
-    const run = step * TALUS_STEP
-    const ground = groundAt(run)
-    if (ground === null) return null
-    if (isThere(run, ground)) {
-      return bisect(run - TALUS_STEP, run, TALUS_BISECTIONS, (x) => isThere(x, groundAt(x)!))
-    }
-  }
-  return null
 }
 
 function hasRoom({ relief, inside, obstacles }: SideInput, from: PlanPoint, to: PlanPoint): boolean {

@@ -5,7 +5,6 @@
 import { remembering } from '../../../shared/remember'
 import { type PlanPoint, planPoint, pointsBoundsXy } from '../../geometry/plan/planVectors'
 import { isInsideRing, ringSides, signedArea2d, turn2d } from '../../geometry/polygon'
-import { triangulatePolygon2d } from '../../geometry/triangulate'
 import { type Vec3, vec3 } from '../../geometry/vec3'
 import type { Model } from '../../model/document/model'
 import { clipToTriangle, clipWhere } from '../engine/clip'
@@ -82,14 +81,8 @@ const dugGround = remembering((record: TerrainRecord): DugGround => {
 })
 
 /** Counter-clockwise triangles of a ring without holes. */
-function triangulateRing(ring: Ring): Triangle[] {
-  const points = ring.map((p) => vec3(...p))
-  const indices = triangulatePolygon2d(points)
-  return Array.from({ length: indices.length / 3 }, (_, k) => {
-    const corner = (n: number) => points[indices[3 * k + n]!]!
-    return [corner(0), corner(1), corner(2)]
-  })
-}
+const triangulateRing = (ring: Ring): Triangle[] =>
+  triangulateExcavationFace({ pts: ring.map((p) => vec3(...p)) })
 
 function isWithin(triangle: Triangle, outline: Ring): boolean {
   return (

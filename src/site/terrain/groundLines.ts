@@ -46,11 +46,6 @@ export function drawContours(
   mesh.fill(packLines(lines))
 }
 
-interface Contour {
-  line: Vec3[]
-  bounds: PlanRect
-}
-
 /** Short enough that most lie clear of an excavation, and needn't be cut. */
 const STRETCH = 16
 
@@ -61,10 +56,10 @@ function inStretches<P>(line: readonly P[]): P[][] {
 }
 
 /** Kept for each ground, since it takes longer to follow them than to draw them. */
-const naturalLines = new WeakMap<HeightGrid, readonly Contour[]>()
+const naturalLines = new WeakMap<HeightGrid, { line: Vec3[]; bounds: PlanRect }[]>()
 
 /** The lines of the ground before anything was dug. */
-function naturalContours(record: TerrainRecord): readonly Contour[] {
+function naturalContours(record: TerrainRecord) {
   const grid = terrainHeightGrid(record)
   return entryOf(naturalLines, grid, () => {
     const lowest = lowestNode(record.heightsCm)

@@ -2,6 +2,7 @@
 import type { TerrainResult } from '../../../shared/geo'
 import { round2 } from '../../geometry/plan/planGrid'
 import { isInsideRing } from '../../geometry/polygon'
+import { rangeOf } from '../engine/heightGrid'
 import { gridHeightBilinear, ringAreaAbs } from './lookup'
 import type { TerrainStats } from './records'
 
@@ -70,11 +71,4 @@ export function chooseContourInterval(drop: number, range: number): number {
   const isReadable = (interval: number) =>
     drop / interval <= MOST_LINES.plot && range / interval <= MOST_LINES.grid
   return CONTOUR_INTERVALS.find(isReadable) ?? CONTOUR_INTERVALS.at(-1)!
-}
-
-function rangeOf(heights: readonly number[]): { min: number; max: number } {
-  return heights.reduce(
-    ({ min, max }, height) => ({ min: Math.min(min, height), max: Math.max(max, height) }),
-    { min: Number.POSITIVE_INFINITY, max: Number.NEGATIVE_INFINITY },
-  )
 }
