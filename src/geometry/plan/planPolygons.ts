@@ -60,6 +60,10 @@ export function clipPolygonXy(poly: Polygon, n: Point, t: number): PlanPoint[] {
   return distinct.length < 2 ? clipped : distinct
 }
 
+/** The part of the polygon where n·p lies between two values. */
+export const clipToBandXy = (poly: Polygon, [x, y]: Point, low: number, high: number): PlanPoint[] =>
+  clipPolygonXy(clipPolygonXy(poly, [x, y], high), [0 - x, 0 - y], -low)
+
 /**
  * The loop without points that would fall on the same vertex as their successor, which a solid
  * cannot have. Empty when fewer than three points are left. Use it after the last rounding.
@@ -77,7 +81,7 @@ function withoutRepeats<P extends Point>(loop: readonly P[], same: (a: P, b: P) 
 function subtractRectFromPolygon(poly: Polygon, rect: Readonly<PlanRect>): PlanPoint[][] {
   if (!intersectRects(pointsBoundsXy(poly), rect)) return [poly.map(([x, y]) => [x, y])]
   const [x0, y0, x1, y1] = rect
-  const middle = clipPolygonXy(clipPolygonXy(poly, [1, 0], x1), [-1, 0], -x0)
+  const middle = clipToBandXy(poly, [1, 0], x0, x1)
   return [
     clipPolygonXy(poly, [1, 0], x0),
     clipPolygonXy(poly, [-1, 0], -x1),

@@ -6,6 +6,7 @@
  * frame.
  */
 
+import type { OpeningAnchor } from '../../arch/house/access/doors'
 import { round3 } from '../../geometry/plan/planGrid'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
 import { pointAhead } from '../../geometry/plan/planVectors'
@@ -18,13 +19,6 @@ import { groundUnderRect, layOutPads, PAD_MARGIN, type Pad, type PoolPad } from 
 import { APRON_LENGTHS, DRIVE_SLOPES, growRect, unionRect } from './rects'
 import { shapeOnTerrain } from './terrainShape'
 
-/** A door on the outer face of its wall. */
-export interface DoorAnchor {
-  point: PlanPoint
-  outward: PlanPoint
-  width: number
-}
-
 /** Points and rectangles are in the house's frame, but for rings, parcels and obstacles, which are in the terrain's. */
 export interface PlatformInput {
   relief: HeightGrid
@@ -34,10 +28,10 @@ export interface PlatformInput {
   terrace: PlanRect | null
   pool: PlanRect | null // with its surround
   basin: PlanRect | null // the pool's water
-  garage: DoorAnchor | null
+  garage: OpeningAnchor | null
   isCarport?: boolean // the garage: where cars get there as it is, the ground before it stays so
   lane?: PlanPoint | undefined // where one to the street begins
-  entrance: DoorAnchor | null
+  entrance: OpeningAnchor | null
   keptFree?: readonly PlanRect[] // by steps: the ground right before windows, and terraces
   requests: readonly PlatformRequest[]
   inside?: ((x: number, y: number) => boolean) | undefined // whether a point of the terrain is on the plot

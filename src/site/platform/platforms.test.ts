@@ -1,4 +1,6 @@
 import { expect, test } from 'vitest'
+import type { OpeningAnchor } from '../../arch/house/access/doors'
+import { OUTWARDS } from '../../arch/house/layout/sides'
 import { rectPolygon } from '../../geometry/plan/planPolygons'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
 import type { PlanRect } from '../../geometry/plan/rects'
@@ -10,9 +12,9 @@ import { checkGround, type Ground, groundOf, sampledEarthworks } from '../engine
 import { excavationStats, type PlatformStats } from '../engine/volumes'
 import type { TerrainRecord } from '../terrain/records'
 import { layOutPads } from './pads'
-import { type DoorAnchor, type PlatformInput, planTerracedPlatform } from './plan'
+import { type PlatformInput, planTerracedPlatform } from './plan'
 import { landOf } from './plotEdge'
-import { driveRun, roadAhead, SIDE_DIRECTIONS, shrinkAroundObstacles } from './rects'
+import { driveRun, roadAhead, shrinkAroundObstacles } from './rects'
 
 const SIZE = 96
 const SIDES = ['N', 'S', 'E', 'W'] as const
@@ -36,8 +38,8 @@ function houseOn(relief: HeightGrid, changes: Partial<PlatformInput> = {}): Plat
   }
 }
 
-function doorOn(side: (typeof SIDES)[number], along: number, width = 2.5): DoorAnchor {
-  const outward = SIDE_DIRECTIONS[side]
+function doorOn(side: (typeof SIDES)[number], along: number, width = 2.5): OpeningAnchor {
+  const outward = OUTWARDS[side]
   const point: PlanPoint = [outward[0] * 6 || along, outward[1] * 4 || along]
   return { point, outward, width }
 }
@@ -60,7 +62,7 @@ function randomHouse(seed: number): PlatformInput {
   const angle = random() < 0.5 ? 0 : between(0, 7)
   const [cos, sin] = [Math.cos(angle), Math.sin(angle)]
   const mirror = random() < 0.2 ? -1 : 1
-  const toward = SIDE_DIRECTIONS[anySide()]
+  const toward = OUTWARDS[anySide()]
   const away = between(9, 14)
   const [x, y] = [toward[0] * away + between(-2, 2), toward[1] * away + between(-2, 2)]
   const pool: PlanRect | null = random() < 0.6 ? [x - 4, y - 2.5, x + 4, y + 2.5] : null
@@ -230,7 +232,7 @@ test('a pool beside the house leaves level ground before its door, although the 
 
 test('where the ground climbs away from a garage, less of it stays level and the drive gets there', () => {
   const relief = slopeOf({ rise: 0.25, direction: Math.PI / 2 })
-  const garage: DoorAnchor = { point: [0, 7], outward: SIDE_DIRECTIONS.N, width: 2.5 }
+  const garage: OpeningAnchor = { point: [0, 7], outward: OUTWARDS.N, width: 2.5 }
   const plan = planTerracedPlatform(houseOn(relief, { rooms: [[-6, -7, 6, 7]], garage }))!
   expect(plan.drive).not.toBeNull()
   expect(plan.warnings).toEqual([])

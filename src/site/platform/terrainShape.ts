@@ -3,6 +3,7 @@
  * drive and edge share their corners exactly.
  */
 import { entryOf } from '../../../shared/remember'
+import { OUTWARDS, sideLine } from '../../arch/house/layout/sides'
 import { rectPolygon } from '../../geometry/plan/planPolygons'
 import { averageXy, type PlanPoint, pointAhead, samePointXy, subXy } from '../../geometry/plan/planVectors'
 import { pointInPolygonXy, signedAreaXy } from '../../geometry/polygon'
@@ -15,7 +16,7 @@ import type { Drive } from './access'
 import type { Pad, PoolPad } from './pads'
 import type { PlatformInput } from './plan'
 import { joinedOutline, outlineOnPlot, outlineRange } from './plotEdge'
-import { holdsPoint, padOutline, pointOnSideLine, SIDE_DIRECTIONS, sideCoordinate } from './rects'
+import { holdsPoint, padOutline, pointOnSideLine } from './rects'
 import { type EdgePoint, resolvePlatformSides } from './sides'
 
 /** From the edge of a pad to a point that lies on this pad alone. */
@@ -68,7 +69,7 @@ export function shapeOnTerrain(
 
   const steps: PlatformStep[] = []
   if (border && pool) {
-    const down = pointAhead([0, 0], SIDE_DIRECTIONS[pool.side], pool.z < main.z ? 1 : -1)
+    const down = pointAhead([0, 0], OUTWARDS[pool.side], pool.z < main.z ? 1 : -1)
     steps.push({
       a: toTerrain(border[0]),
       b: toTerrain(border[1]),
@@ -86,7 +87,7 @@ function borderOf(
   main: Pad,
   { side }: PoolPad,
 ): [PlanPoint, PlanPoint] | null {
-  const coordinate = sideCoordinate(main.rect, side)
+  const coordinate = sideLine(main.rect, side)
   const beside = outlineRange(ofPool!, main.rect, side)
   const range = beside && outlineRange(ofMain!, main.rect, side, (beside[0] + beside[1]) / 2)
   if (!range) return null

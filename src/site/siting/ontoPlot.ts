@@ -12,12 +12,12 @@ import { rectsBounds } from '../../geometry/plan/rects'
 import { vec3 } from '../../geometry/vec3'
 import type { Model } from '../../model/document/model'
 import { ringsOverlap } from '../engine/rings'
-import { growRect } from '../platform/rects'
 import {
   groundOutlines,
   type HouseOnTerrain,
   isHouseBeyondPlot,
   plotAreaTest,
+  roomOutlines,
 } from '../terrain/houseOnTerrain'
 import { findTerrain, openPits, originOf } from '../terrain/lookup'
 import { planOfHouse } from '../terrain/turnedHouse'
@@ -66,13 +66,13 @@ export function ontoPlot(
   }
   const [was] = standing(replaced) as [PlannedHouse]
   const houses = allHousesIn(model).flatMap((id) => (id === replaced ? [] : standing(id)))
-  const stoodAt = (others: readonly Outline[]) => roomsWithin(was, 0).some(meetsAnyOf(others))
+  const stoodAt = (others: readonly Outline[]) => roomOutlines(was).some(meetsAnyOf(others))
   const pits = openPits(model).map(({ shape }) => shape.top)
   const pitsBeside = pits.filter((pit) => !groundOutlines(was).some(meetsAnyOf([pit])))
   const isFreeOf = (margin: number) => {
     const others = houses.flatMap(
       (house) =>
-        [margin, ...CLOSER].map((gap) => roomsWithin(house, gap)).find((rooms) => !stoodAt(rooms)) ?? [],
+        [margin, ...CLOSER].map((gap) => roomOutlines(house, gap)).find((rooms) => !stoodAt(rooms)) ?? [],
     )
     const isInWay = meetsAnyOf([...others, ...pitsBeside])
     return (outline: Outline) => isOnPlot(outline) && !isInWay(outline)
@@ -84,12 +84,12 @@ export function ontoPlot(
   const shifts = [...inLine, ...SHIFTS]
     .filter((shift) => lengthXy(shift) <= FARTHEST)
     .sort((a, b) => lengthXy(a) - lengthXy(b))
-  const attached = houses.map((house) => roomsWithin(house, AT_WALL)).filter(stoodAt)
-  const rooms = roomsWithin({ program, toLocal }, 0)
+  const attached = houses.map((house) => roomOutlines(house, AT_WALL)).filter(stoodAt)
+  const rooms = roomOutlines({ program, toLocal })
   const staysAttached = (shift: PlanPoint) =>
     (isDrawn && lengthXy(shift) === 0) ||
     attached.every((others) => movedBy(shift, rooms).some(meetsAnyOf(others)))
-  const hadEaves = roomsWithin(was, was.program.roof.overhang).every(isOnPlot)
+  const hadEaves = roomOutlines(was, was.program.roof.overhang).every(isOnPlot)
   for (const extras of lessAndLess(program.extras)) {
     const house = { program: { ...program, extras }, toLocal }
     const landing = planOfHouse(house.program).waysIn.slice(-1)
@@ -97,7 +97,7 @@ export function ontoPlot(
     const isOpen = remembering((shift: PlanPoint) => movedBy(shift, ground).every(isFree))
     for (const isNear of [staysAttached, () => true])
       for (const fitting of [house.program, withoutEaves(house.program)]) {
-        const eaves = roomsWithin(house, fitting.roof.overhang)
+        const eaves = roomOutlines(house, fitting.roof.overhang)
         const fits = (shift: PlanPoint) => {
           const isPut = lengthXy(shift) === 0
           if (!(isPut && staysPut) && !isOpen(shift)) return false
@@ -123,9 +123,6 @@ function* shiftsApart(shifts: readonly PlanPoint[], fits: (shift: PlanPoint) => 
     yield shift
   }
 }
-
-const roomsWithin = ({ program, toLocal }: PlannedHouse, margin: number): Outline[] =>
-  program.levels[0]!.rooms.map(({ rect }) => rectPolygon(growRect(rect, margin)).map(toLocal))
 
 const movedBy = ([dx, dy]: PlanPoint, outlines: readonly Outline[]): Outline[] =>
   outlines.map((outline) => outline.map(([x, y]) => [x + dx, y + dy]))

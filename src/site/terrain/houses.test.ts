@@ -4,7 +4,8 @@ import { rectPolygon } from '../../geometry/plan/planPolygons'
 import { distanceXy, type PlanPoint, planPoint } from '../../geometry/plan/planVectors'
 import { insetRect, type PlanRect } from '../../geometry/plan/rects'
 import type { Model } from '../../model/document/model'
-import { carportOf, houseOnTerrain, samplesOf } from './houseOnTerrain'
+import { samplesOf } from '../platform/rects'
+import { carportOf, houseOnTerrain } from './houseOnTerrain'
 import { groundHeightAt, requireTerrain } from './lookup'
 import { findPlinth } from './plinth'
 import { housePool, seatHouse } from './seating'
@@ -36,7 +37,7 @@ function faultsOf(model: Model, houseId: string): string[] {
   return [
     ...plinth.filter((p) => p.z < 0 && p.z > groundAt(planPoint(p)) - 0.29).map(() => 'a plinth in the air'),
     ...parts.flatMap(({ name, rect, z }) => {
-      const heights = samplesOf(insetRect(rect, 0.03)).map(groundAt) // pads of two levels meet along their sides
+      const heights = samplesOf(insetRect(rect, 0.03), 0.5).map(groundAt) // pads of two levels meet along their sides
       if (Math.max(...heights) > z + 0.01) return [`${name} in the ground`]
       return Math.min(...heights) < z - 0.02 && !isOnPlinth(rect) ? [`${name} in the air`] : []
     }),

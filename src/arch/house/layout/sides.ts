@@ -123,10 +123,14 @@ const INDEX_IN_RECT = { W: 0, S: 1, E: 2, N: 3 } as const satisfies Record<Side,
 /** Where that side lies: y for N and S, x for E and W. */
 export const sideLine = (rect: Readonly<PlanRect>, side: Side): number => rect[INDEX_IN_RECT[side]]
 
+/** The rectangle with that side on another line. */
+export const withSide = (rect: Readonly<PlanRect>, side: Side, line: number): PlanRect =>
+  rect.with(INDEX_IN_RECT[side], line) as PlanRect
+
 /** The rectangle with that side moved inwards. */
 export function pullSide(rect: Readonly<PlanRect>, side: Side, by: number): PlanRect {
   const [x, y] = OUTWARDS[side]
-  return rect.with(INDEX_IN_RECT[side], sideLine(rect, side) - (x + y) * by) as PlanRect
+  return withSide(rect, side, sideLine(rect, side) - (x + y) * by)
 }
 
 /** Whether another rectangle lies against that side, which may be a little `apart`. */
