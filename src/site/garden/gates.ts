@@ -16,7 +16,7 @@ import { distanceOutsidePolygon } from '../scene/ringDistance'
 import { type BoundaryGap, WALK_STEP } from './boundaryRuns'
 import { PILLAR_OFFSET } from './build/gate'
 import { stepsOfPath } from './pathSteps'
-import { resamplePolyline } from './planGeometry'
+import { resamplePolyline, toEachEnd } from './planGeometry'
 import type { FencePlan, GardenPath, GateRequest, GroundFunction } from './records'
 import { isLevelWay } from './wayOut'
 
@@ -107,13 +107,9 @@ export function joinGates(
       const farthest = side * positionAt(gate, at)! + width / 2 + WALK_STEP + ON_LINE
       const t = (point: PlanPoint) => side * (positionAt(gate, point) ?? Number.NaN)
       const pillar = reachOf(gate)
-      const ends = joined.flatMap((run) => [
-        { run, line: run },
-        { run, line: run.toReversed() },
-      ])
-      const nearest = ends
-        .filter(({ line }) => t(line.at(-1)!) > 0 && t(line.at(-1)!) < farthest)
-        .sort((a, b) => t(a.line.at(-1)!) - t(b.line.at(-1)!))[0]
+      const nearest = toEachEnd(joined)
+        .filter(({ end }) => t(end) > 0 && t(end) < farthest)
+        .sort((a, b) => t(a.end) - t(b.end))[0]
       if (!nearest) continue
       const line = [...nearest.line]
       while (line.length > 2 && t(line.at(-2)!) <= pillar) line.pop()
@@ -128,9 +124,8 @@ export function joinGates(
 export function resizeGate({ runs, gates }: FencePlan, gate: GateRequest, width: number): FencePlan | null {
   const resized = { ...gate, width }
   const joined = joinGates(runs, [resized], [{ ...gate, room: [0, 0] }])
-  const ends = joined.flatMap((run) => [run[0]!, run.at(-1)!])
-  const isMet = [-1, 1].every((side) =>
-    ends.some((end) => distanceXy(end, pointAt(resized, side * reachOf(resized))) < ON_LINE),
+  const isMet = pillarsOf(resized).every((pillar) =>
+    toEachEnd(joined).some(({ end }) => distanceXy(end, pillar) < ON_LINE),
   )
   if (runs.length > 0 && !isMet) return null
   return { runs: joined, gates: gates.map((one) => (one === gate ? resized : one)) }

@@ -209,7 +209,9 @@ function candidatesAround(
         (isElsewhere ? ROUND_CORNER : 0) -
         (tree && parcelDepth(site, x, y) < TREE_TO_EDGE ? NEAR_NEIGHBOUR : 0),
       nearestChosen: Number.POSITIVE_INFINITY,
-      nearestCrown: tree ? distanceToCrowns(site, x, y) : 0,
+      nearestCrown: tree
+        ? Math.min(...site.plants.map((one) => Math.hypot(one.x - x, one.y - y) - one.r))
+        : 0,
     })
   }
   return candidates
@@ -220,36 +222,23 @@ function randomPoint({ rand }: GardenSite, box: PlanRect): PlanPoint {
   return [x, box[1] + rand() * rectHeight(box)]
 }
 
-/** 8 in a garden without plants. */
-function distanceToCrowns({ plants }: GardenSite, x: number, y: number): number {
-  return plants.reduce((least, plant) => Math.min(least, Math.hypot(plant.x - x, plant.y - y) - plant.r), 8)
-}
-
-/** At most `count` places for trees that stand by themselves along the edge of the plot. */
-export function findFreeTreeSpots(site: GardenSite, count: number, species: PlantSpeciesId): PlanPoint[] {
+/** A place for a tree that stands by itself along the edge of the plot. It counts as planted from then on. */
+export function findFreeTreeSpot(site: GardenSite, species: PlantSpeciesId): PlanPoint | undefined {
   const { radius: r } = PLANT_SPECIES[species]
   const box = pointsBoundsXy(site.parcel)
-  const spots: PlanPoint[] = []
-  while (spots.length < count) {
-    const tries = Array.from({ length: TREE_TRIES }, () => {
-      const [x, y] = randomPoint(site, box)
-      return { x, y, depth: parcelDepth(site, x, y) }
-    })
-    const best = bestOf(
-      tries.filter(({ depth }) => depth >= Math.max(TREE_TO_EDGE, 0.55 * r + 1.3) && depth <= r + 4),
-      ({ x, y, depth }) => Math.min(distanceToPlants(site, x, y), 14) - 0.3 * depth,
-      ({ x, y }) =>
-        !site.houseFootprints.some((ring) => isNearer(x, y, ring, 6)) &&
-        isPlantSpotFree(site, x, y, r, true) &&
-        !isAtWall(site, x, y),
-    )
-    if (!best) break
-    spots.push([best.x, best.y])
-    site.plants.push({ x: best.x, y: best.y, r })
-  }
-  return spots
-}
-
-function distanceToPlants({ plants }: GardenSite, x: number, y: number): number {
-  return plants.reduce((least, plant) => Math.min(least, Math.hypot(plant.x - x, plant.y - y)), 20)
+  const tries = Array.from({ length: TREE_TRIES }, () => {
+    const [x, y] = randomPoint(site, box)
+    return { x, y, depth: parcelDepth(site, x, y) }
+  })
+  const best = bestOf(
+    tries.filter(({ depth }) => depth >= Math.max(TREE_TO_EDGE, 0.55 * r + 1.3) && depth <= r + 4),
+    ({ x, y, depth }) =>
+      Math.min(14, ...site.plants.map((one) => Math.hypot(one.x - x, one.y - y))) - 0.3 * depth,
+    ({ x, y }) =>
+      !site.houseFootprints.some((ring) => isNearer(x, y, ring, 6)) &&
+      isPlantSpotFree(site, x, y, r, true) &&
+      !isAtWall(site, x, y),
+  )
+  if (best) site.plants.push({ x: best.x, y: best.y, r })
+  return best ? [best.x, best.y] : undefined
 }

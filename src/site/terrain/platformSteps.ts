@@ -12,10 +12,11 @@ import { outlinesOf, planStepsFlight, type StepsPlan } from '../../arch/house/ac
 import { round3 } from '../../geometry/plan/planGrid'
 import { rectPolygon } from '../../geometry/plan/planPolygons'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
-import { pointAhead, stripOutline } from '../../geometry/plan/planVectors'
+import { pointAhead } from '../../geometry/plan/planVectors'
 import { PLAN_EPSILON } from '../../geometry/tolerances'
 import { splitAtBanks } from '../garden/pathSteps'
 import type { GroundFunction } from '../garden/records'
+import { squareAround } from '../garden/siteQueries'
 import type { PlatformPlan } from '../platform/plan'
 import { tAiSite } from '../texts'
 import type { HouseOnTerrain } from './houseOnTerrain'
@@ -82,12 +83,10 @@ function yardSteps(
   return planYardSteps({
     starts: doors.map(({ point, outward }) => pointAhead(point, outward, BEFORE_DOOR)),
     ground: (x, y) => ground(x, y) ?? Number.NaN,
-    canStand: (p) => isOnPlot(squareAround(p, WITH_HEDGE)) && isFree(squareAround(p, BODY), built),
+    canStand: (p) => isOnPlot(squareAround(p, WITH_HEDGE / 2)) && isFree(squareAround(p, BODY / 2), built),
     canBuild: (outline) => isOnPlot(outline) && isFree(outline, [...taken, ...doors.map(doorway)]),
   })
 }
-
-const squareAround = (p: PlanPoint, size: number) => stripOutline(p, [1, 0], -size / 2, size / 2, size)
 
 /** Null where the yard is large enough, and where no steps lead to a larger place. */
 function planYardSteps({ starts, ground, canStand, canBuild }: Yard): StepsPlan | null {

@@ -1,7 +1,7 @@
 /** Beds with a stone edging, planted with a mix of species, or with vegetables. */
 import type { BedKind, PlantSpeciesId } from '../../../../shared/actions/garden'
 import { rectPolygon } from '../../../geometry/plan/planPolygons'
-import { pointsBoundsXy } from '../../../geometry/plan/planVectors'
+import { averageXy, pointsBoundsXy } from '../../../geometry/plan/planVectors'
 import { distanceToRing, isInsideRing, polygonCentroid } from '../../../geometry/polygon'
 import { vec3 } from '../../../geometry/vec3'
 import { setElevation } from '../../../model/assembly/instances'
@@ -82,8 +82,7 @@ export function bedSeed(outline: PlanLine): number {
 
 function bedIn(model: Model, build: SolidBuilder, outline: PlanLine, zAt: GardenPartOptions['zAt']): Bed {
   const ground = zAt ?? undefined
-  const mean = (axis: 0 | 1) => outline.reduce((sum, p) => sum + p[axis], 0) / outline.length
-  return { model, build, outline, ground, level: ground?.(mean(0), mean(1)) ?? 0 }
+  return { model, build, outline, ground, level: ground?.(...averageXy(outline)) ?? 0 }
 }
 
 function addSoil({ model, build, outline, ground, level }: Bed) {
