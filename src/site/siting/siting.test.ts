@@ -9,9 +9,8 @@ import { buildTerrainModel } from '../terrain/build'
 import { plotResult } from '../terrain/testing/plots'
 import { buildHouseOnSite } from './buildHouseOnSite'
 import { listOccupiedFootprints } from './footprints'
-import { keptBuildingsNote } from './keptBuildingsNote'
 import { siteHouseProgram } from './siteHouse'
-import { siteNotes } from './siteNotes'
+import { keptBuildingsNote, siteNotes } from './siteNotes'
 
 /** 10 × 8 m. */
 const HOUSE = normalizeHouseProgram({

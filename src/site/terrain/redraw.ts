@@ -8,6 +8,7 @@ import { pointsBoundsXy } from '../../geometry/plan/planVectors'
 import { averagePoints } from '../../geometry/vec3'
 import { formatUiNumber } from '../../i18n/format'
 import { localizeName } from '../../i18n/names/localizeName'
+import { deleteInstance } from '../../model/assembly/instances'
 import type { Model } from '../../model/document/model'
 import { findPart } from '../../model/document/partMeta'
 import type { Mesh } from '../../model/mesh/mesh'
@@ -60,7 +61,10 @@ export function rebuildExcavations(
   const changed = [...removed, ...added]
   recutRelief(mesh, relief, list, changed, surface)
   moveUnderside(mesh, terrainBlockBottom(meta, list))
-  for (const { id } of removed) removePart(model, terrainId, id)
+  for (const { id } of removed) {
+    const part = findPart(model, terrainId, 'excavation', id)
+    if (part) deleteInstance(model, part.inst.id)
+  }
   for (const excavation of added) drawExcavation(model, terrainId, excavation, relief)
   redrawLines(model, terrainId, meta, list, changed, relief)
   return changed
@@ -116,6 +120,7 @@ function groundFacesIn(
     return cells.has(relief.cellAt(x, y))
   })
 }
+
 function moveUnderside(mesh: Mesh, z: number): void {
   let lowest = Number.POSITIVE_INFINITY
   for (const { p } of mesh.vertices.values()) if (p.z < lowest) lowest = p.z
@@ -123,15 +128,6 @@ function moveUnderside(mesh: Mesh, z: number): void {
   for (const { id, p } of [...mesh.vertices.values()]) {
     if (p.z - lowest < 1e-6) mesh.setVertex(id, { x: p.x, y: p.y, z })
   }
-}
-
-function removePart(model: Model, terrainId: string, id: string): void {
-  const part = findPart(model, terrainId, 'excavation', id)
-  if (!part) return
-  model.removeInstance(part.inst.id)
-  if (model.instancesOf(part.def.id).length > 0) return
-  part.def.mesh.clear()
-  model.deleteDefinition(part.def.id)
 }
 
 function drawExcavation(model: Model, terrainId: string, excavation: Excavation, relief: HeightGrid): void {

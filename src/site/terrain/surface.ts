@@ -61,20 +61,15 @@ export function applyTerrainSurface(model: Model, mode: SurfaceMode): boolean {
     const terrain = requireTerrain(model)
     const { inst, meta } = terrain
     const id = terrainSurfaceMaterial(model, terrain)
-    const material = id === null ? undefined : model.materials.get(id)
-    if (id !== null && material) {
-      if (surfaceModeOf(material, id) === mode) return false
-      model.upsertMaterial(applySurfacePreset(material, mode))
-      if (!meta.surfaceMaterial) updateTerrainRecord(model, terrain, { surfaceMaterial: id })
-      return true
-    }
-    const own = groundMaterial(inst.definitionId, tAiSite('ground'))
+    const known = id === null ? undefined : model.materials.get(id)
+    if (known && surfaceModeOf(known, id) === mode) return false
+    const own = known ?? groundMaterial(inst.definitionId, tAiSite('ground'))
     model.upsertMaterial(applySurfacePreset(own, mode))
-    const mesh = findPart(model, inst.definitionId, 'terrain-relief')?.def.mesh
+    const mesh = known ? null : findPart(model, inst.definitionId, 'terrain-relief')?.def.mesh
     for (const face of [...(mesh?.faces.values() ?? [])]) {
       if (face.normal.z > FACING_UP && face.material === id) mesh!.setFace(face.id, { material: own.id })
     }
-    updateTerrainRecord(model, terrain, { surfaceMaterial: own.id })
+    if (meta.surfaceMaterial !== own.id) updateTerrainRecord(model, terrain, { surfaceMaterial: own.id })
     return true
   })
 }
