@@ -19,15 +19,17 @@ import { readGardenRecord } from './elements'
 import { deleteWithGround, moveWithGround } from './ownGround'
 import { gardenContext } from './testing/gardenPlots'
 
-/** The middle of every hole in lawns and platforms, in the plan of a house that stands at the origin. */
+/** The middle of every hole in lawns, platforms and the ground, in the plan of a house that stands at the origin. */
 function holesIn(model: Model): number[][] {
   const lawns = [...model.definitions.values()].filter(({ id }) => definitionTypeOf(model, id) === 'ground')
   const faces = lawns.flatMap(({ mesh }) => [...mesh.faces.values()].map((face) => ({ mesh, face })))
   const cut = faces.flatMap(({ mesh, face }) =>
     face.holes.map((hole) => hole.map((id) => planPoint(mesh.pos(id)))),
   )
-  const pads = listExcavations(model).flatMap(({ shape }) => ('pads' in shape ? shape.pads : []))
-  return [...cut, ...pads.flatMap(({ holes = [] }) => holes)].map((hole) => {
+  const dug = listExcavations(model).flatMap(({ shape }) =>
+    'pads' in shape ? shape.pads.flatMap(({ holes = [] }) => holes) : [shape.top],
+  )
+  return [...cut, ...dug].map((hole) => {
     const [x, y] = polygonCentroid(hole)
     return [round2(x), round2(y)]
   })
@@ -35,6 +37,7 @@ function holesIn(model: Model): number[][] {
 
 test.each([
   { ground: 'flat ground', rise: null },
+  { ground: 'a plot that is nearly level', rise: 0.01 },
   { ground: 'a slope', rise: 3 },
 ])('the pool of a house takes its hole along on $ground, and leaves none', ({ rise }) => {
   const model = new Model()

@@ -153,7 +153,7 @@ function settleWithin(model: Model, instanceId: string): boolean {
   return isCutOff
 }
 
-/** Those that took their place from the ground around; on a terrain, a house has its own in its platform. */
+/** Those that took their place from the ground around; on a terrain, a house is seated with its own. */
 function poolsOf(model: Model, id: string): PoolRings[] {
   const pool = gardenPoolRings(model, id)
   if (pool) return [pool]

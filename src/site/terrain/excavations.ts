@@ -2,83 +2,26 @@
 
 import { houseNames } from '../../arch/house/readHouse'
 import { invertMat4, type Mat4, multiplyMat4 } from '../../geometry/mat4'
-import { clampValue, round3 } from '../../geometry/plan/planGrid'
-import { type PlanPoint, round4Xy } from '../../geometry/plan/planVectors'
+import { clampValue } from '../../geometry/plan/planGrid'
+import type { PlanPoint } from '../../geometry/plan/planVectors'
 import { pointInPolygonXy } from '../../geometry/polygon'
 import { PLAN_EPSILON } from '../../geometry/tolerances'
 import { localizeName } from '../../i18n/names/localizeName'
-import { quoteName } from '../../i18n/quoteName'
 import type { Model } from '../../model/document/model'
-import type { HeightGrid } from '../engine/heightGrid'
-import { cleanRing, offsetCorners, type Ring, ringsOverlap } from '../engine/rings'
-import { type BottomRule, shapeExcavation } from '../engine/shape'
-import { excavationStats } from '../engine/volumes'
+import { cleanRing, offsetCorners } from '../engine/rings'
 import { ringToWorld } from '../scene/worldPoints'
 import { tAiSite } from '../texts'
 import { houseFootprintOnTerrain } from './houseOnTerrain'
 import { housePlatform } from './housePlatform'
-import { currentReliefGrid, listExcavations, nextExcavationId, requireTerrain, type Terrain } from './lookup'
+import { currentReliefGrid, listExcavations, requireTerrain, type Terrain } from './lookup'
+import { type ExcavationRequest, makeExcavation, staysBeside } from './pit'
 import { EXCAVATION_DEFAULTS, type Excavation, type TerrainRecord } from './records'
-import { applyExcavations, seatHouse } from './seating'
-
-export interface ExcavationRequest {
-  ring: Ring // in the terrain's frame
-  depth?: number | undefined // below the lowest natural ground of the outline
-  levelNgf?: number | null | undefined // absolute height of the bottom; holds over `depth`
-  slope?: number | undefined // degrees
-  basement?: boolean | undefined // a house above stands on its bottom
-  margin?: number | undefined // by which the outline lies around a house
-  house?: string | undefined // its name
-  name?: string | undefined
-}
+import { applyExcavations, digExcavation, seatHouse } from './seating'
 
 /** What is absent stays; `levelNgf: null` goes back to a depth. */
 export type ExcavationPatch = Partial<Omit<ExcavationRequest, 'house'>>
 
-const DEPTHS = [0.1, 30] as const
-const SLOPES = [15, 90] as const
 const WIDEST_MARGIN = 5
-
-/** Throws a sentence for the user when it can't be dug there. */
-function makeExcavation(
-  grid: HeightGrid,
-  { stats: { zRef } }: TerrainRecord,
-  request: ExcavationRequest,
-  id: string,
-  others: readonly Excavation[],
-): Excavation {
-  const { levelNgf, depth = EXCAVATION_DEFAULTS.depth, margin, house, basement } = request
-  const bottom: BottomRule = Number.isFinite(levelNgf)
-    ? { mode: 'level', z: round3(levelNgf! - zRef) }
-    : { mode: 'depth', depth: clampValue(depth, ...DEPTHS) }
-  const slope = clampValue(request.slope ?? EXCAVATION_DEFAULTS.slope, ...SLOPES)
-  const { shape, warnings } = shapeExcavation(grid, { ring: request.ring, bottom, slope })
-  const touched = others.find((other) => ringsOverlap(shape.top, other.shape.top))
-  if (touched) throw new Error(tAiSite('excavationTouches', { name: quoteName(touched.name) }))
-  return {
-    id,
-    name: request.name?.trim() || tAiSite('excavationName', { n: id.slice(1) }),
-    ring: cleanRing(request.ring).map(round4Xy),
-    bottom,
-    slope,
-    ...(basement && { basement }),
-    ...(margin !== undefined && { margin }),
-    ...(house !== undefined && { house }),
-    shape,
-    stats: excavationStats(grid, shape),
-    ...(warnings.length > 0 && { warnings }),
-  }
-}
-
-export function digExcavation(model: Model, request: ExcavationRequest): Excavation {
-  return model.transact(tAiSite('digUndo'), () => {
-    const terrain = requireTerrain(model)
-    const list = terrain.meta.excavations ?? []
-    const dug = makeExcavation(currentReliefGrid(model)!, terrain.meta, request, nextExcavationId(list), list)
-    applyExcavations(model, terrain, [...list, dug])
-    return dug
-  })
-}
 
 export function editExcavation(model: Model, id: string, patch: ExcavationPatch): Excavation {
   return model.transact(tAiSite('editUndo'), () => {
@@ -93,7 +36,7 @@ export function editExcavation(model: Model, id: string, patch: ExcavationPatch)
     const changed = { ...request, ring: widened(old, patch), ...given }
     const edited = makeExcavation(currentReliefGrid(model)!, terrain.meta, changed, id, others)
     const next = list.map((excavation) => (excavation === old ? edited : excavation))
-    applyExcavations(model, terrain, next)
+    applyExcavations(model, terrain, next.filter(staysBeside(edited)))
     return edited
   })
 }
@@ -121,9 +64,9 @@ export function digAgain(
 
 /** What would dig the same excavation again. */
 function requestOf({ bottom, ...old }: Excavation, { stats: { zRef } }: TerrainRecord): ExcavationRequest {
-  const { ring, slope, basement, margin, house, name } = old
+  const { ring, slope, basement, margin, house, houseId, name } = old
   const rule = bottom.mode === 'level' ? { levelNgf: bottom.z + zRef } : { depth: bottom.depth }
-  return { ring, slope, basement, margin, house, name, ...rule }
+  return { ring, slope, basement, margin, house, houseId, name, ...rule }
 }
 
 /** The outline of a pit around a house follows a change of its margin. */

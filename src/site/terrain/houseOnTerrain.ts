@@ -102,11 +102,12 @@ export function carportOf({ design, extras }: HouseProgram): PlanRect | undefine
   return design?.carport && extras.carport
 }
 
-/** Whether a pit reaches under the house. Platforms are none. */
+/** Whether a pit reaches under the house. Platforms are none, and that of its own pool goes along. */
 export function isOverPit(house: HouseOnTerrain, { meta }: Terrain): boolean {
   const footprint = houseFootprint(house) ?? []
   return (meta.excavations ?? []).some(
-    ({ kind, shape }) => kind !== 'platform' && footprint.some((p) => pointInPolygonXy(p, shape.top)),
+    ({ kind, houseId, shape }) =>
+      kind !== 'platform' && houseId !== house.id && footprint.some((p) => pointInPolygonXy(p, shape.top)),
   )
 }
 

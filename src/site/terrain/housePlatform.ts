@@ -247,7 +247,7 @@ export function platformsUnder(model: Model, house: HouseOnTerrain): Excavation[
 const isFreeFor =
   (model: Model, { id }: HouseOnTerrain) =>
   (one: Excavation) =>
-    isPlatformOf(one, id) || isOrphanPlatform(model, one)
+    one.houseId === id || isOrphanPlatform(model, one)
 
 /** What stays of the others when the house gets a platform. Its former one may lie elsewhere, with a pool on it. */
 export function excavationsBeside(model: Model, terrain: Terrain, house: HouseOnTerrain) {

@@ -56,7 +56,7 @@ export interface Excavation {
   stats: ExcavationStats | PlatformStats
   warnings?: string[]
   kind?: 'platform'
-  houseId?: string // the instance on a platform
+  houseId?: string // the instance on a platform, or whose own pool lies in the pit
   requests?: PlatformRequest[]
   materials?: { wall: string; ground: string } // of a platform
 }

@@ -18,11 +18,10 @@ import { buildLawn } from '../garden/build/lawn'
 import type { GateRequest } from '../garden/records'
 import { insertFreeObject } from '../objects/insertFreeObject'
 import { describeHouse } from '../scene/describeHouse'
-import { digExcavation } from './excavations'
 import { housePlatform } from './housePlatform'
 import { groundHeightAt, listExcavations } from './lookup'
 import type { PlatformRequest } from './records'
-import { addPlatformRequest, applyImplantation, closingPlatforms, seatHouse } from './seating'
+import { addPlatformRequest, applyImplantation, closingPlatforms, digExcavation, seatHouse } from './seating'
 import { addHouse, modelWithPlot } from './testing/plots'
 
 const SLOPE = { rise: 0.1, direction: 1 }
