@@ -92,7 +92,7 @@ export const tRebuild = registerTexts('arch.rebuild', {
 })
 
 const KINDS: readonly Loss['what'][] = ['plan', 'window', 'narrower', 'door', 'hole', 'wall', 'paint', 'part']
-const NAMES_TOLD = 3
+const NAMES_TOLD = 5
 
 /** One sentence for each kind of thing. */
 export function describeLosses(losses: readonly Loss[]): string[] {
