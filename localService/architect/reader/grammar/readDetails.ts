@@ -11,7 +11,7 @@ export interface Group {
   isDoubted?: boolean // "leave room for a pool later": nothing of it counts
 }
 
-interface DetailsRead {
+export interface DetailsRead {
   /** What was said. Whoever looks at a detail there uses its words. */
   said: Readonly<Record<string, unknown>>
   untaken: readonly Part[]
