@@ -122,6 +122,7 @@ function planPlatform(
     inside: plotTest(terrain.meta),
     parcels: landOf(terrain.meta).parcels,
     obstacles,
+    isWalled: spared.length > 0,
   })
   return plan && !isDoorBlocked(house, relief, plan, obstacles) ? { plan, relief, requests } : null
 }
