@@ -18,6 +18,7 @@ export function siteNotes({
   garden: { changed, lost, staying } = { changed: [], lost: [], staying: [] },
   unreached = [],
   barred = [],
+  leaving = [],
 }: Partial<HouseOnSite>): string[] {
   const isFull =
     siting?.existing.some(({ kind }) => kind === 'house') &&
@@ -26,6 +27,7 @@ export function siteNotes({
   const beyond = [
     ...(siting?.isRoofBeyond ? ['Toiture'] : []),
     ...(seat?.isEntranceBeyond ? ['Perron de l’entrée'] : []),
+    ...leaving,
   ]
   return [
     ...(isFull ? [tAiSite('noPlace')] : []),
