@@ -31,6 +31,7 @@ function createStillRenderer(): WebGLRenderer {
     capabilities: { getMaxAnisotropy: () => 1 },
     getPixelRatio: () => 1,
     setPixelRatio: idle,
+    setClearColor: idle,
     setSize: idle,
     clear: idle,
     clearDepth: idle,
