@@ -14,6 +14,7 @@ import {
   isSlantedXy,
   leftXy,
   type PlanPoint,
+  type Point,
   pointAhead,
   pointsBoundsXy,
   rightXy,
@@ -25,7 +26,6 @@ import type { CutLine } from '../house/records'
 
 export type PlanLoop = PlanPoint[]
 export type SpacePoint = [x: number, y: number, z: number]
-type Point = Readonly<PlanPoint>
 type Loop = readonly Point[]
 
 /** `[a, b, c]` stands for a·x + b·y + c. */

@@ -1,13 +1,12 @@
 import {
   distanceToSegmentXy,
   type PlanPoint,
+  type Point,
   pointsBoundsXy,
   round4Xy,
 } from '../../geometry/plan/planVectors'
 import { type GridSpec, rightNormal } from './heightGrid'
 import type { Ring } from './rings'
-
-type Point = Readonly<PlanPoint>
 
 const GRID_CLEARANCE = 5e-4
 const GRID_NUDGE = 0.0021

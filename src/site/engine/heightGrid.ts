@@ -10,6 +10,7 @@ import {
   directionXy,
   leftXy,
   type PlanPoint,
+  type Point,
   planPoint,
   pointsBoundsXy,
 } from '../../geometry/plan/planVectors'
@@ -19,8 +20,6 @@ import { lerpVec3 } from '../../geometry/vec3'
 
 /** Node (i, j) lies at (x0 + i·dx, y0 + j·dy) and has the number j·nx + i. */
 export type GridSpec = Readonly<Omit<TerrainGrid, 'z'>>
-
-type Point = Readonly<PlanPoint>
 
 /** Numbers of three nodes, counter-clockwise. */
 type GridTriangle = readonly [a: number, b: number, c: number]

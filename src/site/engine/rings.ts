@@ -6,6 +6,7 @@ import {
   distanceXy,
   dotXy,
   type PlanPoint,
+  type Point,
   pointsBoundsXy,
   samePointXy,
   turnXy,
@@ -18,7 +19,6 @@ export { pointsBoundsXy as ringBounds } from '../../geometry/plan/planVectors'
 export { isInsideRing as insideRing, signedAreaXy as ringSignedArea } from '../../geometry/polygon'
 export { offsetCorners as offsetRing }
 
-type Point = Readonly<PlanPoint>
 export type Ring = readonly Point[]
 
 /** Points that were drawn closer together than this are one. */

@@ -11,6 +11,7 @@ import {
   lengthXy,
   normalizeXy,
   type PlanPoint,
+  type Point,
   subXy,
 } from '../../geometry/plan/planVectors'
 import { signedAreaXy } from '../../geometry/polygon'
@@ -25,7 +26,6 @@ export {
   signedAreaXy as planRingArea,
 } from '../../geometry/polygon'
 
-type Point = Readonly<PlanPoint>
 export type PlanLine = readonly Point[]
 
 /** Metres above the ground, so that what lies on it neither sinks in nor flickers. */
