@@ -154,6 +154,11 @@ const REQUESTS: {
     created: ['Massif', 'Carottes'],
   },
   {
+    name: 'more beds than the front has room for',
+    actions: Array.from({ length: 5 }, () => ({ type: 'bed' })),
+    created: Array.from({ length: 5 }, () => 'Massif'),
+  },
+  {
     name: 'a bed beside the terrace, and trees along the edge of the plot',
     actions: [
       { type: 'terrace' },
