@@ -106,3 +106,20 @@ test('a project that is opened meanwhile shows in the editor', async () => {
   expect(await notice().isVisible()).toBe(false)
   expect(await capture().isVisible()).toBe(false)
 })
+
+test('whoever signs out leaves no editor behind in memory', async () => {
+  const { page } = app
+  const editor = await page.evaluateHandle(async () => {
+    const presentation = await window.__tavelinPresentation?._control()
+    return new WeakRef(presentation?.editor ?? window)
+  })
+  await page.getByRole('button', { name: 'Home' }).click()
+  await page.getByRole('button', { name: 'Log out' }).click()
+  await page.locator('.editor-host').waitFor({ state: 'detached' })
+  const memory = await page.context().newCDPSession(page)
+  const isGone = async () => {
+    await memory.send('HeapProfiler.collectGarbage')
+    return editor.evaluate((kept) => kept.deref() === undefined)
+  }
+  await expect.poll(isGone, PATIENCE).toBe(true)
+})

@@ -34,22 +34,23 @@ export class PointerInput {
   private lastMiddlePress = 0
   private wheelGesture: { at: number; pivot: Vector3 } | null = null
 
-  /** The listeners go with the canvas. */
   constructor(private readonly editor: EditorController) {
-    const { canvas } = editor.viewport
-    const preventDefault = (event: Event) => event.preventDefault()
-    canvas.addEventListener('pointerdown', (event) => this.press(event))
-    canvas.addEventListener('pointermove', (event) => this.move(event))
-    canvas.addEventListener('pointerup', (event) => this.release(event))
-    canvas.addEventListener('pointerleave', () => {
+    const { canvas, closes: signal } = editor.viewport
+    const on = <Type extends keyof HTMLElementEventMap>(
+      type: Type,
+      does: (event: HTMLElementEventMap[Type]) => void,
+    ) => canvas.addEventListener(type, does, { signal, passive: false })
+    on('pointerdown', (event) => this.press(event))
+    on('pointermove', (event) => this.move(event))
+    on('pointerup', (event) => this.release(event))
+    on('pointerleave', () => {
       editor.store.setState({ inference: null })
       editor.renderer.setHighlight('hover')
     })
-    canvas.addEventListener('dblclick', (event) => editor.tool.doubleClick?.(this.pointerFrom(event)))
-    canvas.addEventListener('wheel', (event) => this.wheel(event), { passive: false })
-    canvas.addEventListener('contextmenu', preventDefault)
-    canvas.addEventListener('auxclick', preventDefault)
-    canvas.addEventListener('mousedown', preventDefault) // no automatic scrolling, and the focus goes where `press` and tools put it
+    on('dblclick', (event) => editor.tool.doubleClick?.(this.pointerFrom(event)))
+    on('wheel', (event) => this.wheel(event))
+    for (const type of ['contextmenu', 'auxclick'] as const) on(type, (event) => event.preventDefault())
+    on('mousedown', (event) => event.preventDefault()) // no automatic scrolling, and the focus goes where `press` and tools put it
   }
 
   private pointerFrom(event: PointerEvent | MouseEvent | WheelEvent): ToolPointer {

@@ -37,6 +37,7 @@ function createStillRenderer(): WebGLRenderer {
     clearDepth: idle,
     render: idle,
     dispose: idle,
+    forceContextLoss: idle,
   }
   return still as unknown as WebGLRenderer // all that the view calls of it
 }

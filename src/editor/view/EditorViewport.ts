@@ -100,6 +100,9 @@ export class EditorViewport {
   private readonly contextListeners = new Set<(lost: boolean) => void>()
   private readonly resolution: MotionResolution
   private readonly resizeObserver = new ResizeObserver(() => this.resize())
+  private readonly listeners = new AbortController()
+  /** Ends what listens to the canvas, which stays in memory: pictures that all views share hold on to it. */
+  readonly closes = this.listeners.signal
 
   /** Throws when the page has no WebGL 2. */
   constructor(
@@ -123,8 +126,9 @@ export class EditorViewport {
     this.canvas.style.cssText = 'display: block; outline: none; touch-action: none'
     this.canvas.tabIndex = 0
     container.append(this.canvas)
-    this.canvas.addEventListener('webglcontextlost', (event) => this.loseContext(event))
-    this.canvas.addEventListener('webglcontextrestored', () => this.restoreContext())
+    const { closes: signal } = this
+    this.canvas.addEventListener('webglcontextlost', (event) => this.loseContext(event), { signal })
+    this.canvas.addEventListener('webglcontextrestored', () => this.restoreContext(), { signal })
 
     this.camera.position.set(14, -18, 11)
     this.camera.lookAt(0, 0, 1)
@@ -146,7 +150,9 @@ export class EditorViewport {
     disposeChildren(this.helpers)
     this.releaseBackground()
     releaseLineMaterials()
+    this.listeners.abort()
     this.renderer.dispose()
+    this.renderer.forceContextLoss()
     this.canvas.remove()
   }
 

@@ -56,6 +56,7 @@ export class SceneRenderer {
   private isOpening = false
   private inWallsTimer: ReturnType<typeof setTimeout> | undefined
   private unsubscribe: () => void
+  private readonly stopUploads: () => void
   private pruneTimer: ReturnType<typeof setTimeout> | undefined
 
   constructor(
@@ -64,7 +65,7 @@ export class SceneRenderer {
   ) {
     this.bounds = viewport.sceneBounds
     setTextureAnisotropy(viewport.renderer.capabilities.getMaxAnisotropy())
-    setTextureUpload((texture) => viewport.renderer.initTexture(texture))
+    this.stopUploads = setTextureUpload((texture) => viewport.renderer.initTexture(texture))
     this.materials = new RenderMaterialCache(model, () => viewport.requestRender())
     this.geometries = new GeometryCache(this.materials)
     this.batches = new SceneBatches(viewport.modelRoot, this.materials, this.geometries)
@@ -76,6 +77,7 @@ export class SceneRenderer {
 
   dispose() {
     this.unsubscribe()
+    this.stopUploads()
     clearTimeout(this.pruneTimer)
     clearTimeout(this.inWallsTimer)
     this.batches.dispose()

@@ -3,10 +3,7 @@ import { Texture } from 'three'
 import { afterEach, expect, test, vi } from 'vitest'
 import { setTextureUpload, uploadTexture } from './uploads'
 
-afterEach(() => {
-  setTextureUpload(null)
-  vi.useRealTimers()
-})
+afterEach(() => void vi.useRealTimers())
 
 test('pictures reach the graphics card a few in a frame, and show together', () => {
   vi.useFakeTimers({ toFake: ['requestAnimationFrame', 'performance'] })
@@ -17,7 +14,7 @@ test('pictures reach the graphics card a few in a frame, and show together', () 
     uploadTexture(texture, () => log.push(`${name} shows`))
   }
   send('no view')
-  setTextureUpload(({ name }) => {
+  const takeBack = setTextureUpload(({ name }) => {
     log.push(name)
     vi.advanceTimersByTime(5) // of the eight that a frame may take
   })
@@ -27,4 +24,7 @@ test('pictures reach the graphics card a few in a frame, and show together', () 
   expect(log.slice(1)).toEqual(['a', 'b'])
   vi.advanceTimersToNextFrame()
   expect(log.slice(3)).toEqual(['c', 'a shows', 'b shows', 'c shows'])
+  takeBack()
+  send('view closed')
+  expect(log.slice(7)).toEqual(['view closed shows'])
 })

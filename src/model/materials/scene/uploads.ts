@@ -12,9 +12,12 @@ let upload: Upload | null = null
 const waiting: { texture: Texture; done: () => void }[] = []
 const sent: (() => void)[] = []
 
-/** Called by the view that draws; without one, pictures count as sent at once. */
-export function setTextureUpload(send: Upload | null) {
+/** Called by the view that draws; the result takes it back. Without one, pictures count as sent at once. */
+export function setTextureUpload(send: Upload): () => void {
   upload = send
+  return () => {
+    if (upload === send) upload = null
+  }
 }
 
 /** Calls `done` once the picture is there, together with all others on their way: one frame then shows them. */
