@@ -3,7 +3,7 @@ import { invertMat4, multiplyMat4, transformPoint, translationXYZ } from '../../
 import { vec3 } from '../../geometry/vec3'
 import { deleteInstance } from '../../model/assembly/instances'
 import { Model, ROOT_ID } from '../../model/document/model'
-import { findPart, readPartMetaOf, writePartMeta } from '../../model/document/partMeta'
+import { findPart, partsOfType, readPartMetaOf, writePartMeta } from '../../model/document/partMeta'
 import type { Instance } from '../../model/document/records'
 import { buildHouseModel } from '../house/build/buildHouseModel'
 import { planHouse } from '../house/planner/planHouse'
@@ -16,7 +16,7 @@ import { addNetworkRun } from '../services/objects/networkRun'
 import { wallInfo } from '../walls/wallInfo'
 import { listWallOpenings } from '../walls/wallOpenings'
 import { wallFrontFaces } from '../walls/wallQueries'
-import { openingsHitServices, refreshHouseServices } from './houseServices'
+import { followLostWalls, openingsHitServices, refreshHouseServices } from './houseServices'
 import { addStyledOpening, editOpening } from './openings'
 import { pushWallFace } from './pushWallFace'
 
@@ -171,6 +171,20 @@ test('what hangs on a façade that was insulated from outside hangs there whenev
   }
   generateHouseServices(model, house.id)
   expect(readHandWork(model, house.id)!.items).toEqual([]) // nor have the cables in the wall
+})
+
+test('with a ground floor go its services, and those upstairs stay', () => {
+  const model = new Model()
+  const { id, definitionId } = buildHouseModel(model, ROOT_ID, planHouse({ area: 110, levels: 2 }))
+  generateHouseServices(model, id)
+  const upstairs = () => placedItems(model, definitionId).filter(({ level }) => level === 1)
+  const before = upstairs()
+  model.finishStep = (ops) => void followLostWalls(model, ops)
+  const [ground] = partsOfType(model, definitionId, 'house-level')
+  model.transact('', () => deleteInstance(model, ground!.id))
+  expect(() => generateHouseServices(model, id)).toThrow()
+  expect(before.length).toBeGreaterThan(99)
+  expect(placedItems(model, definitionId)).toEqual(before)
 })
 
 test('services that cannot be planned stay as they were', () => {

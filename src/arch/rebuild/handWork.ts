@@ -5,7 +5,7 @@
 import { dotXy } from '../../geometry/plan/planVectors'
 import { SAME_PLACE } from '../../geometry/tolerances'
 import { Model, ROOT_ID } from '../../model/document/model'
-import { definitionTypeOf } from '../../model/document/partMeta'
+import { definitionTypeOf, partsOfType, readPartMetaOf } from '../../model/document/partMeta'
 import { paintHouseFacades } from '../edits/finishes'
 import { servicesOfHouse } from '../edits/houseServices'
 import { pushWallFace } from '../edits/pushWallFace'
@@ -37,7 +37,7 @@ import type { Spot } from './withRooms'
 
 export interface HandWork {
   layout: HouseLayout // as it was planned
-  walls: WallWork[] // every wall, where it was built
+  walls: WallWork[] // every wall, where it was built, but for storeys that are gone as a whole
   parts: PartChange[] // all but the walls
   added: AddedPart[]
   facade: { from: string; to: string } | null // where all façades were painted alike
@@ -89,9 +89,13 @@ export function readHandWork(model: Model, houseId: string): HandWork | null {
       for (const coat of found) layCoat(fresh, built!.id, coat)
       return found
     })
+    const storeys = partsOfType(model, definitionId, 'house-level').map((storey) =>
+      Number(readPartMetaOf(model, storey.definitionId)?.level),
+    )
     const walls = standing.flatMap((wall, i) => {
       const { part } = asBuilt[i]!
-      return part ? { ...wallWork(model, wall, fresh, part), coats: coats[i]! } : []
+      if (!part || !(wall.part || storeys.includes(wall.level.index))) return []
+      return { ...wallWork(model, wall, fresh, part), coats: coats[i]! }
     })
     // roofs and parapets have gone along with the façades that were pushed
     const pushed = pushedFaces(model, layout, standing)
