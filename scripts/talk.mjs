@@ -14,7 +14,8 @@ import { build } from 'vite'
 import { ROOT } from './setup.mjs'
 
 const { JSDOM } = createRequire(import.meta.url)('jsdom') // it has no types
-const OF_PAGE = ['Event', 'EventTarget', 'CustomEvent', 'MessageEvent'] // Node has others of these names
+/** Node has others of these names. */
+const OF_PAGE = ['Event', 'EventTarget', 'CustomEvent', 'MessageEvent', 'AbortController', 'AbortSignal']
 const { window } = new JSDOM('<!doctype html><body>', { url: 'http://localhost/', pretendToBeVisual: true })
 for (const name of Object.getOwnPropertyNames(window)) {
   if (name in globalThis && !OF_PAGE.includes(name)) continue
