@@ -16,7 +16,7 @@ export const PLACE = {
   towards: either([side, point(2)], { decides: true }),
 } as const
 
-const ROOMS = 'living, kitchen, dining, bedroom, bathroom, office, entry, laundry, garage, or its name'
+const ROOMS = 'living, kitchen, dining, bedroom, bathroom(s), office, entry, laundry, garage, or its name'
 
 export const OPENING_ACTIONS = {
   opening: {
