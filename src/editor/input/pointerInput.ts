@@ -35,22 +35,19 @@ export class PointerInput {
   private wheelGesture: { at: number; pivot: Vector3 } | null = null
 
   constructor(private readonly editor: EditorController) {
-    const { canvas, closes: signal } = editor.viewport
-    const on = <Type extends keyof HTMLElementEventMap>(
-      type: Type,
-      does: (event: HTMLElementEventMap[Type]) => void,
-    ) => canvas.addEventListener(type, does, { signal, passive: false })
-    on('pointerdown', (event) => this.press(event))
-    on('pointermove', (event) => this.move(event))
-    on('pointerup', (event) => this.release(event))
-    on('pointerleave', () => {
+    const { viewport } = editor
+    viewport.listen('pointerdown', (event) => this.press(event))
+    viewport.listen('pointermove', (event) => this.move(event))
+    viewport.listen('pointerup', (event) => this.release(event))
+    viewport.listen('pointerleave', () => {
       editor.store.setState({ inference: null })
       editor.renderer.setHighlight('hover')
     })
-    on('dblclick', (event) => editor.tool.doubleClick?.(this.pointerFrom(event)))
-    on('wheel', (event) => this.wheel(event))
-    for (const type of ['contextmenu', 'auxclick'] as const) on(type, (event) => event.preventDefault())
-    on('mousedown', (event) => event.preventDefault()) // no automatic scrolling, and the focus goes where `press` and tools put it
+    viewport.listen('dblclick', (event) => editor.tool.doubleClick?.(this.pointerFrom(event)))
+    viewport.listen('wheel', (event) => this.wheel(event))
+    for (const type of ['contextmenu', 'auxclick'] as const)
+      viewport.listen(type, (event) => event.preventDefault())
+    viewport.listen('mousedown', (event) => event.preventDefault()) // no automatic scrolling, and the focus goes where `press` and tools put it
   }
 
   private pointerFrom(event: PointerEvent | MouseEvent | WheelEvent): ToolPointer {

@@ -63,6 +63,11 @@ const GROUND_REFLECTS = 0.2
 
 const radians = (degrees: number) => (degrees * Math.PI) / 180
 
+interface CanvasEvents extends HTMLElementEventMap {
+  webglcontextlost: Event
+  webglcontextrestored: Event
+}
+
 export class EditorViewport {
   readonly renderer: WebGLRenderer
   readonly scene = new Scene()
@@ -100,9 +105,7 @@ export class EditorViewport {
   private readonly contextListeners = new Set<(lost: boolean) => void>()
   private readonly resolution: MotionResolution
   private readonly resizeObserver = new ResizeObserver(() => this.resize())
-  private readonly listeners = new AbortController()
-  /** Ends what listens to the canvas, which stays in memory: pictures that all views share hold on to it. */
-  readonly closes = this.listeners.signal
+  private readonly stopListening: (() => void)[] = []
 
   /** Throws when the page has no WebGL 2. */
   constructor(
@@ -126,9 +129,8 @@ export class EditorViewport {
     this.canvas.style.cssText = 'display: block; outline: none; touch-action: none'
     this.canvas.tabIndex = 0
     container.append(this.canvas)
-    const { closes: signal } = this
-    this.canvas.addEventListener('webglcontextlost', (event) => this.loseContext(event), { signal })
-    this.canvas.addEventListener('webglcontextrestored', () => this.restoreContext(), { signal })
+    this.listen('webglcontextlost', (event) => this.loseContext(event))
+    this.listen('webglcontextrestored', () => this.restoreContext())
 
     this.camera.position.set(14, -18, 11)
     this.camera.lookAt(0, 0, 1)
@@ -150,7 +152,7 @@ export class EditorViewport {
     disposeChildren(this.helpers)
     this.releaseBackground()
     releaseLineMaterials()
-    this.listeners.abort()
+    for (const stop of this.stopListening) stop()
     this.renderer.dispose()
     this.renderer.forceContextLoss()
     this.canvas.remove()
@@ -158,6 +160,14 @@ export class EditorViewport {
 
   get canvas(): HTMLCanvasElement {
     return this.renderer.domElement
+  }
+
+  /** Until the view closes: the canvas stays in memory, since pictures that all views share hold on to it. */
+  listen<Type extends keyof CanvasEvents>(type: Type, does: (event: CanvasEvents[Type]) => void) {
+    const { canvas } = this
+    const listener = does as EventListener // of that type
+    canvas.addEventListener(type, listener, { passive: false })
+    this.stopListening.push(() => canvas.removeEventListener(type, listener))
   }
 
   requestRender() {
