@@ -50,7 +50,7 @@ export class ActionRun implements GardenActionContext {
   readonly pools: { center: PlanPoint; reach: number; by: PlanPoint }[] = []
   /** How far a thing went along with what it stands on: the answer may move it by name as well. */
   readonly carried = new Map<string, Vec3>()
-  readonly moved = new Set<string>() // by name
+  readonly moved = new Map<string, Vec3>() // by name
   /** "The house", of several: the one built last, else the one selected or clicked into, or spoken of before. */
   house: string | null
   /** Of the house that is being built: it stays all the same. */

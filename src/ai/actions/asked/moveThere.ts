@@ -1,7 +1,7 @@
 /** Moves what stands there: by a length, to a point, or to the place that was asked for, wherever there is room. */
 import type { ActionOf } from '../../../../shared/actions/table'
 import type { AskedPlace } from '../../../../shared/askedPlace'
-import { ZERO_VEC3 } from '../../../geometry/vec3'
+import { vec3, ZERO_VEC3 } from '../../../geometry/vec3'
 import { ARRANGE_HANDLERS } from '../arrange'
 import { refuse } from '../refuse'
 import { runResizeAction } from '../resize'
@@ -39,10 +39,10 @@ const BESIDE = 0.9
 function withoutCarried(run: ActionRun, action: ActionOf<'move'>): ActionOf<'move'> {
   const ids = run.resolve(action.target)
   const [way] = ids.flatMap((id) => run.carried.get(id) ?? [])
+  const by = action.by && vec3(...action.by)
   for (const id of ids) {
-    run.moved.add(id)
+    run.moved.set(id, by ?? ZERO_VEC3)
     if (way) run.carried.set(id, ZERO_VEC3)
   }
-  const [x, y, z] = action.by ?? []
-  return way && x !== undefined ? { ...action, by: [x - way.x, y! - way.y, z! - way.z] } : action // three
+  return way && by ? { ...action, by: [by.x - way.x, by.y - way.y, by.z - way.z] } : action
 }
