@@ -65,11 +65,12 @@ export function readReplacement(pieces: readonly Piece[], context: Context): Rea
   if (exchange) return exchange
   const by = pieces.findIndex(({ joint }) => joint === 'by')
   const instead = pieces.filter(({ joint }) => joint === 'instead')
-  const gone = by > 0 ? pieces.slice(0, by) : instead
+  const removed = pieces.filter(({ asks }) => asks === 'remove')
+  const gone = by > 0 ? pieces.slice(0, by) : instead.length > 0 ? instead : removed
   const coming = pieces.filter((piece) => !gone.includes(piece))
-  if (gone.length === 0 || coming.length === 0) return null
   const grass = readGrassAgain(partsOf(gone, context), partsOf(coming, context), context)
   if (grass) return grass
+  if (gone === removed || gone.length === 0 || coming.length === 0) return null
   const own = readClause([...gone, ...coming], 'replace', context) // a window by a door, in its wall
   if (isDone(own) || isOpen(own)) return own
   const removal = readClause(gone, 'remove', withOneThere(gone, coming, context))
@@ -84,11 +85,11 @@ export function readReplacement(pieces: readonly Piece[], context: Context): Rea
     : { done: [], left: partsOf(coming, context) }
 }
 
-/** "Replace the gravel with grass", where a lawn had made way for it. */
+/** "Replace the gravel with grass", "remove the gravel", where a lawn had made way for it. */
 function readGrassAgain(old: readonly Part[], coming: readonly Part[], { standing }: Context) {
   const lawn = coming.find((part) => thingsNamed(part).includes('lawn'))
   const gravel = old.find((part) => meant(part, LOOSE_GROUNDS))
-  if (!lawn || !gravel || old.some(namesThing)) return null
+  if (!(lawn ?? coming.length === 0) || !gravel || old.some(namesThing)) return null
   const ground = meant(gravel, LOOSE_GROUNDS)!
   const done = standing
     .filter(({ garden, looks }) => garden === 'lawn' && looks?.has(ground))

@@ -84,7 +84,7 @@ export function sayDone({ action, thing, it }: Done, names: Names): string {
   const what = isReplanned ? sayAnew(language) : change ? fill(change[language], nameOf(it, language)) : made
   const where = fields.target === PICKED && names.scene.picked ? [names.scene.picked.place] : []
   const larger = action.type === 'house' ? sayLarger(action, language) : []
-  const all = [...brief, ...larger, ...told, ...where].filter((one) => one !== own)
+  const all = [...brief, ...larger, ...told, ...where].filter((one) => isReplanned || one !== own)
   return all.length > 0 ? `${what} (${all.join(', ')})` : what
 }
 

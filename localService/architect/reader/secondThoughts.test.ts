@@ -373,6 +373,22 @@ testAgain([
     actions: [{ type: 'undo' }],
   },
   {
+    after: { fr: 'Un banc sur la terrasse', en: 'A bench on the terrace' },
+    fr: 'non, sur la pelouse', // it doesn't go
+    en: 'no, on the lawn',
+    stands: ['house', 'terrace', 'bench'],
+    selected: ['bench'],
+    actions: [],
+  },
+  {
+    after: { fr: 'Déplace le banc à gauche', en: 'Move the bench to the left' },
+    fr: 'encore 2 m à gauche',
+    en: 'a bit further left', // and not to the left side of the plot
+    stands: ['house', 'bench'],
+    selected: ['bench'],
+    actions: [{ type: 'move', target: 'bench', by: [-2, 0, 0] }],
+  },
+  {
     after: { fr: 'Un banc devant la maison', en: 'A bench in front of the house' },
     fr: 'mets-le au fond',
     en: 'put it at the back',

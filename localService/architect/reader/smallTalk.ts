@@ -18,7 +18,7 @@ import { SMALL_TALK } from './words/smallTalk'
 export function smallTalkIn(prompt: string, language: Language): 'thanks' | 'no' | 'no thanks' | null {
   const said = phrasesIn(prompt, smallTalk(language)).filter(({ mark }) => !mark)
   const isSaid = (id: keyof typeof SMALL_TALK) => said.some((phrase) => meant(phrase, SMALL_TALK) === id)
-  if (said.some(({ means }) => means.length === 0)) return null
+  if (said.some((phrase) => phrase.means.length === 0 || meant(phrase, HARMLESS) === 'here')) return null // "no, on the lawn"
   const isThanks =
     isSaid('content') || said.some((phrase) => ['praise', 'thanks'].includes(meant(phrase, HARMLESS) ?? ''))
   if (isSaid('dropped') || (isSaid('no') && isThanks)) return 'no thanks'

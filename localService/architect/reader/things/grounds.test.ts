@@ -50,6 +50,12 @@ testDone([
     actions: [{ type: 'paint', target: 'gravel', material: 'pelouse' }],
   },
   {
+    fr: 'Enlève le gravier', // the grass comes again
+    en: 'Remove the gravel',
+    stands: ['house', 'lawn', 'gravel'],
+    actions: [{ type: 'paint', target: 'gravel', material: 'pelouse' }],
+  },
+  {
     fr: 'Un massif de lavande de 4 x 1 m à droite',
     en: 'A 4 x 1 m lavender bed on the right',
     actions: [{ type: 'bed', kind: 'flowers', size: [4, 1], species: 'lavande', side: 'right' }],

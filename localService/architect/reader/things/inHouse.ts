@@ -49,10 +49,11 @@ const side: Detail<{ towards: Side; isOfGarage: boolean }> = {
   },
 }
 
-/** "Of the house"; and "our house has blue shutters" asks for nothing. */
+/** "Of the house", "to it"; and "our house has blue shutters" asks for nothing. */
 const ofHouse: Detail<true> = idle({
   tables: [OF_HOUSE],
   read: (part) => {
+    if (part.place?.relation === 'to' && part.place.near === 'house') return true
     const said = part.article === 'indefinite' ? undefined : ofThe(OF_HOUSE).read(part)
     return said && (said !== 'house' || part.link) ? true : undefined
   },

@@ -83,6 +83,12 @@ testDone([
     actions: anew({ garage: true, garageCars: 2 }),
   },
   {
+    fr: 'Ajoute un garage à la maison', // there is none, and "a garage" would stand beside it
+    en: 'Add a garage to it',
+    selected: ['house'],
+    actions: anew({ garage: true }),
+  },
+  {
     fr: 'Un garage simple', // in the place of the double one
     en: 'A single garage',
     context: sceneWithDouble,
@@ -130,6 +136,11 @@ testDone([
         ...{ use: 'office', name: 'Salle de jeux' },
       },
     ],
+  },
+  {
+    fr: 'Remplace la maison par une avec une chambre d’amis', // beside those that it has
+    en: 'Replace the house with one with a guest room',
+    actions: anew({ bedrooms: 3 }),
   },
   {
     fr: 'Remplace la maison par une avec 4 chambres et un garage',

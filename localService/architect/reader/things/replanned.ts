@@ -74,7 +74,8 @@ const FINISHES: ReadonlySet<string> = new Set([
 const changed = ({ isOther }: { isOther: boolean }) =>
   changing(CHANGED, (said, it) => {
     const { step = said.more, times } = said
-    const asked = briefOf(said, { isNew: isOther }) // "with a bedroom": the others stay
+    const bedroomsThere = roomsOf(it, 'bedroom').length
+    const asked = briefOf(said, { isNew: isOther, bedroomsThere }) // "with a bedroom": the others stay
     if (!asked || (said.more && !asked.brief.area)) return null
     const { brief, around, people } = asked
     const isTaller = step === 'higher' && !brief.levels
@@ -213,16 +214,17 @@ const roomResized = (use: RoomUse) =>
 
 const LARGEST_FOR_ONE = 24 // square metres of a garage for one car
 
-/** Of a house that has one. */
+/** "A garage" alone may stand beside a house that has none. */
 export const GARAGE_RESIZED = changing(
-  { cars: ofThe(CARS), step: ofThe(STEPS), ofHouse: IN_HOUSE.ofHouse },
-  ({ cars, step }, it, { isMore }) => {
+  { cars: numbered<1 | 2>(CARS), step: ofThe(STEPS), ofHouse: IN_HOUSE.ofHouse },
+  ({ cars, step, ofHouse }, it, { isMore }) => {
     const garages = roomsOf(it, 'garage')
+    if (garages.length === 0) return ofHouse ? replanned(it, { garage: true, garageCars: cars }) : null
     const isDouble = garages.some((room) => room.area > LARGEST_FOR_ONE)
     const isWider = !cars && (step === 'larger' || step === 'wider')
     if (isDouble && isWider) return { ask: 'sketch' }
-    if (garages.length > 0 && (isWider || cars === '2')) return replanned(it, { garage: true, garageCars: 2 })
-    return isDouble && cars === '1' && !isMore ? replanned(it, { garage: true, garageCars: 1 }) : null
+    if (isWider || cars === 2) return replanned(it, { garage: true, garageCars: 2 })
+    return isDouble && cars === 1 && !isMore ? replanned(it, { garage: true, garageCars: 1 }) : null
   },
 )
 

@@ -43,7 +43,7 @@ export const VERBS = {
     fr: erVerbs(
       'déplacer, bouger, décaler, pousser, glisser, avancer, reculer, écarter, éloigner, rapprocher',
     ),
-    en: 'move, shift, relocate, slide, push, pull, drag, nudge, reposition, shove',
+    en: 'move, further, farther, shift, relocate, slide, push, pull, drag, nudge, reposition, shove',
   },
   turn: {
     fr: `${erVerbs('tourner, pivoter, retourner, orienter')}, fais pivoter, faites pivoter, faire pivoter, fais tourner, fais faire`,
