@@ -116,6 +116,11 @@ testDone(
       actions: house({ area: 140, bedrooms: 4 }),
     },
     {
+      fr: 'Une maison avec 4 chambres d’amis',
+      en: 'A house with 4 guest rooms',
+      actions: house({ area: 140, bedrooms: 4 }),
+    },
+    {
       fr: 'Une maison avec un carport pour deux voitures', // beside it, and not before its door
       en: 'A house with a carport for two cars',
       actions: house({ carport: true, garageCars: 2 }),

@@ -18,6 +18,12 @@ testDone([
     ],
   },
   {
+    fr: 'Recule le banc de 2 m', // and it gets no 2 m long
+    en: 'Put the bench 2 m back',
+    stands: ['house', 'bench'],
+    actions: [{ type: 'move', target: 'bench', by: [0, 2, 0] }],
+  },
+  {
     fr: 'Rallonge le banc de 50 cm',
     en: 'Make the bench 50 cm longer',
     stands: ['house', 'bench'],
