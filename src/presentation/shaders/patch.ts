@@ -82,7 +82,7 @@ export function patchPresentationShader(
 ): void {
   const key = `pres:${JSON.stringify({ ...flags, photoLawn: !!flags.photoLawn })}`
   material.customProgramCacheKey = () => key
-  Object.assign(material.userData, { isLit: flags.rooms || flags.lamp, isDrawn: flags.drawn }) // for who lights it without these effects
+  material.userData.lamps = lampsOn(flags) // for who lights it without these effects
   if (flags.premultiplied) {
     material.transparent = true
     material.depthWrite = false
@@ -100,6 +100,15 @@ export function patchPresentationShader(
     }
     addEffects(shader, effectsOf(flags), flags.premultiplied === true)
   }
+}
+
+/** The lamps that shine on a surface: always, while the camera is in the house, or while it is in a room drawn by hand. */
+export type Lamps = 'always' | 'indoors' | 'inDrawnRoom'
+
+function lampsOn({ drawn, rooms, lamp, indoors, joinery }: ShaderPatchFlags): Lamps | null {
+  if (drawn) return 'inDrawnRoom'
+  if (rooms || lamp) return 'always'
+  return indoors || joinery ? 'indoors' : null
 }
 
 type Shader = Pick<WebGLProgramParametersWithUniforms, 'vertexShader' | 'fragmentShader'>
