@@ -131,7 +131,7 @@ function unreachableRooms({ levels, entrance }: HouseLayout): string[] {
     for (const room of level.rooms) if (room.part !== null) groups.join(at + room.index, at + room.part)
     for (const { rooms } of level.openings)
       if (rooms.length === 2) groups.join(at + rooms[0]!, at + rooms[1]!)
-    for (const stair of level.stairsUp) groups.join(at + stair.lower, first[i + 1]! + stair.upper)
+    for (const stair of level.stairsDown) groups.join(first[i - 1]! + stair.lower, at + stair.upper)
   })
   const start = levels[0]!.openings[entrance.opening]!.rooms[0]!
   return levels.flatMap((level, i) =>
@@ -142,9 +142,9 @@ function unreachableRooms({ levels, entrance }: HouseLayout): string[] {
 }
 
 function stairFaults({ levels }: HouseLayout): string[] {
-  return levels.flatMap((lower, i) =>
-    lower.stairsUp.flatMap((stair) => {
-      const upper = levels[i + 1]!
+  return levels.slice(1).flatMap((upper, i) =>
+    upper.stairsDown.flatMap((stair) => {
+      const lower = levels[i]!
       const ends = walledInStairEnds(stair, lower, upper)
       return [
         stair.headroom < MIN_HEADROOM - PLAN_EPSILON ? `${lower.name}: headroom of ${stair.headroom} m` : '',
