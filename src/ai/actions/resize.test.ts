@@ -83,6 +83,20 @@ const CHANGES: { name: string; made: AiAction; change: object; before: number[];
     after: [80, 80, 14],
   },
   {
+    name: 'Piscine',
+    made: { type: 'pool', size: [8, 4] },
+    change: { shape: 'round', length: 5 },
+    before: [110, 70, 16],
+    after: [80, 80, 14],
+  },
+  {
+    name: 'Piscine',
+    made: { type: 'pool', size: [8, 4] },
+    change: { shape: 'round', area: 28.3 },
+    before: [110, 70, 16],
+    after: [90, 90, 14],
+  },
+  {
     name: 'Abri de jardin', // measured with its eaves
     made: { type: 'object', kind: 'shed', width: 3, depth: 2, position: [20, 0], rotation: 90 },
     change: { length: 4, width: 3 },
