@@ -134,6 +134,8 @@ test('what must not be done is left out, also when it names a removal', () => {
     'cut the old tree down',
     'The hedge is ugly. Take it out!',
     'I don’t want the hedge any more',
+    'une table à sa place',
+    'a table in its place',
     'three birches in place of the oak',
     'Je ne veux plus de la piscine',
     'remove the bench we don’t use',

@@ -72,6 +72,11 @@ testDone([
     actions: [opening('door', { room: 'garage', beside: 'kitchen' })],
   },
   {
+    fr: 'Une porte de la cuisine vers l’extérieur',
+    en: 'Put a door from the kitchen to the outside',
+    actions: [opening('door', { room: 'kitchen' })],
+  },
+  {
     fr: 'Un passage de la cuisine au salon', // and none through the outer walls
     en: 'An opening from the kitchen into the living room',
     actions: [opening('hole', { room: 'living', beside: 'kitchen' })],
