@@ -1,17 +1,25 @@
 import { expect, test } from 'vitest'
+import { planHouse } from '../../arch/house/planner/planHouse'
 import { multiplyMat4, placementMat4 } from '../../geometry/mat4'
 import { rectPolygon } from '../../geometry/plan/planPolygons'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
+import { polygonCentroid } from '../../geometry/polygon'
 import { vec3 } from '../../geometry/vec3'
 import { ROOT_ID } from '../../model/document/model'
 import { faceArea } from '../../model/faces/queries'
 import { createPart } from '../../model/solids/createPart'
+import { solidOf } from '../objects/heldTogether'
+import { insertFreeObject } from '../objects/insertFreeObject'
+import { distanceToNearest } from '../scene/ringDistance'
+import { buildHouseOnSite } from '../siting/buildHouseOnSite'
 import { deleteExcavation } from '../terrain/excavations'
-import { originOf, requireTerrain } from '../terrain/lookup'
+import { groundHeightAt, originOf, requireTerrain } from '../terrain/lookup'
 import { applyImplantation, digExcavation } from '../terrain/seating'
+import { modelWithPlot } from '../terrain/testing/plots'
 import { runGardenAction } from './actions/run'
 import { GARDEN_ELEMENTS } from './elements'
 import { analyzeGardenSite } from './site'
+import { standingHeight } from './siteHeights'
 import { gardenContext, seededPlot } from './testing/gardenPlots'
 import { gardenElementsIn, groundFaults } from './testing/groundFaults'
 
@@ -31,6 +39,33 @@ test.each([1, 5, 8])('all that a garden holds follows the ground under a house: 
   })
   applyImplantation(model, 'platform')
   expect(groundFaults(model)).toEqual([])
+})
+
+test('things on a slope stand on it whatever platforms the houses get: not one is in the earth or in the air', () => {
+  const model = modelWithPlot({ rise: 0.2, direction: 1 }, { size: 90, plot: 56 })
+  const barbecues = model.transact('houses', () => {
+    for (let k = 0; k < 2; k++) buildHouseOnSite(model, planHouse({ area: 80, levels: 1, pool: false }))
+    const site = analyzeGardenSite(model)
+    return Array.from(
+      { length: 400 },
+      (_, k): PlanPoint => [2.5 * (k % 20) - 24, 2.5 * Math.floor(k / 20) - 24],
+    )
+      .filter((p) => distanceToNearest(p, site.houseFootprints) > 3)
+      .map((p) => insertFreeObject(model, ROOT_ID, 'bbq', vec3(...p, standingHeight(site, ...p, 0.5))).id)
+  })
+  const offGround = () =>
+    barbecues.flatMap((id) => {
+      const { definitionId, transform } = model.instance(id)
+      const { outline, bottom } = solidOf(model, definitionId, transform)!
+      const ground = [polygonCentroid(outline), ...outline].map((p) => groundHeightAt(model, ...p)!)
+      const by = Math.max(Math.min(...ground) - bottom, bottom - Math.max(...ground))
+      return by > 0.02 ? [by] : []
+    })
+  expect(offGround()).toEqual([])
+  for (const mode of ['socle', 'platform'] as const) {
+    applyImplantation(model, mode)
+    expect([mode, offGround()]).toEqual([mode, []])
+  }
 })
 
 test('a pit opens the lawn, and the hedge goes down into it; filled again, both are as before', () => {

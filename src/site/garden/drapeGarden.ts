@@ -66,11 +66,13 @@ export function carryingObjects(model: Model): () => void {
   const isFoot = ({ instance, bottom, ground }: Loose) =>
     bottom < ground + NEAR_GROUND && isPiece(model, instance)
   const groundAt = (p: PlanPoint) => groundHeightAt(model, ...p) ?? 0
-  /** Where it touches the ground: on a slope in its middle, on a bank where that is lowest. */
-  const footing = ({ outline, bottom }: Loose) =>
-    cheapest([polygonCentroid(outline), ...outline], (p) => Math.abs(groundAt(p) - bottom))!
-  const feet = bodies.map((body) => body.filter(isFoot).map(footing))
-  const heights = () => feet.map((points) => points.map(groundAt))
+  /** On a slope it may be sunk in its middle, so that no side is in the air, but never under all the ground there. */
+  const footing = ({ outline }: Loose, sunk = 0) =>
+    Math.max(groundAt(polygonCentroid(outline)) - sunk, Math.min(...outline.map(groundAt)))
+  const feet = bodies.map((body) =>
+    body.filter(isFoot).map((foot) => ({ foot, sunk: footing(foot) - foot.bottom })),
+  )
+  const heights = () => feet.map((all) => all.map(({ foot, sunk }) => footing(foot, sunk)))
   const before = heights()
   return () => {
     for (const [k, now] of heights().entries()) {
