@@ -23,6 +23,7 @@ import type { Bounds3 } from '../../model/mesh/records'
 import { endsOf, moveEnd } from '../edits/cornerNeighbours'
 import { layTrim } from '../edits/levelTrim'
 import { addRoofWindow, isRoofSlope, type RoofWindowSizes } from '../edits/roofWindow'
+import { levelAt } from '../house/layout/levels'
 import { wallSideOfRoom } from '../house/layout/sides'
 import type { HouseLayout, LevelPlan, PlanOpening, PlanRoom } from '../house/records'
 import { polygonsArea } from '../house/structure/covers'
@@ -137,13 +138,11 @@ const opensBeside = ({ level, m }: WallOnLevel, { index }: PlanRoom) =>
 
 /** Square metres: the ends of a partition may reach into the walls that it meets. */
 const OVERLAP = 0.005
-const ABOVE_FLOOR = 0.3
 const BEFORE_DOOR = 0.3
 /** Skirting and tiles that end as near to the end of a wall go on with it. */
 const AT_END = 0.1
 
-const standingOn = ({ levels }: HouseLayout, { z }: Vec3): LevelPlan =>
-  levels.findLast((level) => level.z - ABOVE_FLOOR <= z) ?? levels[0]!
+const standingOn = (layout: HouseLayout, { z }: Vec3): LevelPlan => levelAt(layout, z) ?? layout.levels[0]!
 
 /** How much of a footprint lies off the floor of rooms, on stairs or before doors; that of a wall, also before windows. */
 function areaInWay({ level, m, length, thickness }: WallOnLevel, { min }: Bounds3, isWall: boolean): number {

@@ -1,5 +1,5 @@
 /** Walls and openings as plans measure them, and the outline of what several polygons cover. */
-import type { HouseLayout, Interval, LevelPlan, PlanRoom, PlanWall } from '../../arch/house/records'
+import type { Interval, LevelPlan, PlanRoom, PlanWall } from '../../arch/house/records'
 import { measuredLayout } from '../../arch/services/handEdits/measuredLayout'
 import { rectPolygon } from '../../geometry/plan/planPolygons'
 import { crossXy, dotXy, lengthXy, type PlanPoint, subXy } from '../../geometry/plan/planVectors'
@@ -17,13 +17,6 @@ export const asMeasured = (house: PlanHouse): PlanHouse => ({
 export function standingWalls({ removed }: PlanHouse, level: LevelPlan): PlanWall[] {
   return level.walls.filter((wall) => !removed.has(wall))
 }
-
-/** Walls stand on the slab, below the finished floor, or on that. */
-const ON_LEVEL = 0.3
-
-/** The level on which something stands with its foot at that height. */
-export const levelAt = ({ levels }: Pick<HouseLayout, 'levels'>, z: number): LevelPlan | undefined =>
-  levels.findLast((level) => level.z < z + ON_LEVEL)
 
 export const roomOutline = ({ shape, rect }: Pick<PlanRoom, 'shape' | 'rect'>) => shape ?? rectPolygon(rect)
 
