@@ -6,8 +6,8 @@ import { type Mat4, translationXYZ } from '../../geometry/mat4'
 import { subtractIntervals } from '../../geometry/plan/intervals'
 import { clampValue, round4 } from '../../geometry/plan/planGrid'
 import { dotXy, type PlanPoint } from '../../geometry/plan/planVectors'
-import { type PlanRect, rectCenter } from '../../geometry/plan/rects'
-import { ROUNDING_SLACK } from '../../geometry/tolerances'
+import type { PlanRect } from '../../geometry/plan/rects'
+import { ROUNDING_SLACK, SAME_PLACE } from '../../geometry/tolerances'
 import type { Bounds3 } from '../../model/mesh/records'
 import { roomSides, type SideOpening, sideOpening } from '../house/layout/sides'
 import type { Interval, LevelPlan, PlanOpening, PlanRoom } from '../house/records'
@@ -47,19 +47,21 @@ const middleOf = ([a, b]: Interval) => (a + b) / 2
 
 const isAlongX = ({ away }: Face) => away[0] === 0
 const isSameWay = (one: Face, other: Face) => String(one.away) === String(other.away)
-const extentAlong = (face: Face, { min, max }: Bounds3): Interval =>
-  isAlongX(face) ? [min.x, max.x] : [min.y, max.y]
+const extentAlong = (face: Face, [x0, y0, x1, y1]: PlanRect): Interval =>
+  isAlongX(face) ? [x0, x1] : [y0, y1]
 
-/** From the face to the middle of what is before it. */
-const depthAt = (face: Face, box: Bounds3) =>
-  (rectCenter(planRect(box))[isAlongX(face) ? 1 : 0] - face.line) * dotXy(face.away, [1, 1])
+/** From the face to what is before it, and to the far side of that. */
+function depthsAt(face: Face, [x0, y0, x1, y1]: PlanRect): Interval {
+  const [a, b] = isAlongX(face) ? [y0, y1] : [x0, x1]
+  return dotXy(face.away, [1, 1]) > 0 ? [a - face.line, b - face.line] : [face.line - b, face.line - a]
+}
 
 /** The wall that it stands at, first of all where it stands before an opening. */
 export function faceBehind(level: LevelPlan, room: PlanRoom | null, box: Bounds3): Face | null {
+  const rect = planRect(box)
   const faces = facesOf(level, room).flatMap((face) => {
-    const extent = extentAlong(face, box)
-    const thick = isAlongX(face) ? box.max.y - box.min.y : box.max.x - box.min.x
-    const gap = Math.abs(depthAt(face, box) - thick / 2)
+    const extent = extentAlong(face, rect)
+    const gap = Math.abs(depthsAt(face, rect)[0])
     const isAtOpening = face.openings.some(
       ({ a, b, opening: { sill, height } }) =>
         isBefore(extent, [a, b]) && box.min.z < level.z + sill + height,
@@ -108,15 +110,20 @@ function markOf(face: Face, extent: Interval): Mark & { isBehind: boolean } {
   return mark!
 }
 
-/** On the wall that has the same door or looks the same way. What hung clear of openings does so there. */
+/**
+ * On the wall that has the same door or looks the same way, beside what is `taken` there. What hung clear of openings does
+ * so again.
+ */
 export function placeAtWall(
   old: Face,
   box: Bounds3,
   faces: readonly Face[],
   { z }: LevelPlan,
   about: PlanPoint,
+  taken: readonly PlanRect[],
 ) {
-  const extent = extentAlong(old, box)
+  const extent = extentAlong(old, planRect(box))
+  const depths = depthsAt(old, planRect(box))
   const [middle, half] = [middleOf(extent), (extent[1] - extent[0]) / 2]
   const mark = markOf(old, extent)
   const [across, along] = isAlongX(old) ? [about[1], about[0]] : about
@@ -142,14 +149,17 @@ export function placeAtWall(
     const placeOf = ({ span }: Mark) =>
       mark.isBehind ? middleOf(span) : span[middle > middleOf(mark.span) ? 1 : 0]
     const wanted = there ? placeOf(there) + middle - placeOf(mark) : alike(old.span, face.span, extent)
-    const taken =
+    const open =
       mark.isBehind || clear < 0 ? [] : inWay(face).map(([a, b]): Interval => [a - clear, b + clear])
-    const free = subtractIntervals([face.span[0] - beyond, face.span[1] + beyond], taken).flatMap(([a, b]) =>
+    const standing = taken.filter((rect) => gapBetween(depthsAt(face, rect), depths) < -SAME_PLACE)
+    const span: Interval = [face.span[0] - beyond, face.span[1] + beyond]
+    const full = [...open, ...standing.map((rect) => extentAlong(face, rect))]
+    const free = subtractIntervals(span, full).flatMap(([a, b]) =>
       b - a >= 2 * half - ROUNDING_SLACK ? [clampValue(wanted, a + half, b - half)] : [],
     )
     const [place] = free.toSorted((a, b) => Math.abs(a - wanted) - Math.abs(b - wanted))
     if (place === undefined) continue
-    const before = face.line + depthAt(old, box) * dotXy(face.away, [1, 1])
+    const before = face.line + middleOf(depths) * dotXy(face.away, [1, 1])
     return { away: face.away, middle: (isAlongX(face) ? [place, before] : [before, place]) as PlanPoint }
   }
   return null
@@ -164,7 +174,7 @@ export function wayWithFacade(
   shift: PlanPoint,
 ): Mat4 {
   const [across, along] = isAlongX(face) ? [shift[1], shift[0]] : shift
-  const [a, b] = extentAlong(face, box)
+  const [a, b] = extentAlong(face, planRect(box))
   const [by = 0] = (now ? facesOf(now, null) : [])
     .filter((other) => isSameWay(other, face) && isBefore([a + along, b + along], other.span))
     .map((other) => other.line - face.line - across)

@@ -5,11 +5,23 @@
 import { type Mat4, multiplyMat4, rotationMat4, transformPoint, translationXYZ } from '../../geometry/mat4'
 import { round4 } from '../../geometry/plan/planGrid'
 import { type PlanPoint, subXy } from '../../geometry/plan/planVectors'
-import { insetRect, isInsideRect, overlapArea, rectCenter } from '../../geometry/plan/rects'
+import {
+  insetRect,
+  intersectRects,
+  isInsideRect,
+  overlapArea,
+  type PlanRect,
+  rectCenter,
+  shorterSide,
+} from '../../geometry/plan/rects'
 import { SAME_PLACE } from '../../geometry/tolerances'
 import { AXIS_Z } from '../../geometry/vec3'
+import { pointsBounds } from '../../model/faces/queries'
 import type { Bounds3 } from '../../model/mesh/records'
+import { hangDoors } from '../house/layout/doorLeaves'
+import { roomOpeningsBySide } from '../house/layout/sides'
 import type { HouseLayout, LevelPlan, PlanRoom } from '../house/records'
+import { doorKeepClearZones } from '../services/plan/doors'
 import { alike, type Face, faceBehind, facesOf, placeAtWall, planRect, wayWithFacade } from './atWalls'
 import { type RoomPlace, roomsAnew, wholeRoom } from './sameRooms'
 
@@ -26,6 +38,9 @@ export interface Spot {
 const SUNKEN = 0.05
 const ON_FLOOR = 0.3
 const AT_CEILING = 0.3
+const PERSON = 2
+/** How far worktops reach over what stands beside them. */
+const OVERHANG = 0.03
 /** What lies under a house or round its corner reaches as far under its rooms, and beyond them. */
 const AT_EDGE = 0.5
 const BEYOND = 1
@@ -70,11 +85,26 @@ export function isUnderHouse({ z, rooms, bbox }: LevelPlan, box: Bounds3): boole
 const isAsHigh = ({ index, z, height }: LevelPlan, { min, max }: Bounds3) =>
   min.z < z + height && (max.z > z || index === 0)
 
+/** What went into the new house, and how. */
+export interface Settled {
+  spot: Spot
+  way: Mat4
+}
+
+/** From above, in the new house. */
+export const settledRect = ({ spot: { box }, way }: Settled): PlanRect =>
+  planRect(pointsBounds([box.min, box.max].map((p) => transformPoint(way, p)))!)
+
 /**
  * From there to the place in a house that was built anew; null where the room is gone. `shift` leads from the old plan to
- * the new one for what hasn't moved.
+ * the new one for what hasn't moved. What stood apart does so again, and clear of doors.
  */
-export function wayToSpot(spot: Spot, now: HouseLayout, shift: PlanPoint): Mat4 | null {
+export function wayToSpot(
+  spot: Spot,
+  now: HouseLayout,
+  shift: PlanPoint,
+  settled: readonly Settled[] = [],
+): Mat4 | null {
   const { level, room, box, face, isFitted } = spot
   const there = now.levels[level.index]
   if (!room && !face) return translationXYZ(...shift)
@@ -88,8 +118,13 @@ export function wayToSpot(spot: Spot, now: HouseLayout, shift: PlanPoint): Mat4 
   const hangs = box.max.z > level.z + level.height - AT_CEILING && box.min.z > level.z + ON_FLOOR
   const rise = z - level.z + (hangs ? height - level.height : 0)
   const about = room && found.room ? subXy(rectCenter(found.room.interior), rectCenter(room.interior)) : shift
-  const atWall = face && placeAtWall(face, box, facesOf(found.level, found.room), level, about)
-  if (atWall) return wayBetween(middle, atWall.middle, rise, turnBetween(face.away, atWall.away))
+  const things = settled.flatMap((other) => besideBefore(spot, other))
+  const isInDoorway = doorwaysOf(level, room).some((doorway) => intersectRects(doorway, planRect(box)))
+  const doorways = isInDoorway || box.min.z > level.z + PERSON ? [] : doorwaysOf(found.level, found.room)
+  for (const taken of face ? [[...things, ...doorways], things, []] : []) {
+    const atWall = placeAtWall(face!, box, facesOf(found.level, found.room), level, about, taken)
+    if (atWall) return wayBetween(middle, atWall.middle, rise, turnBetween(face!.away, atWall.away))
+  }
   if (!room || !found.room) return null
   const [x0, y0, x1, y1] = room.interior
   const [u0, v0, u1, v1] = found.room.interior
@@ -97,6 +132,20 @@ export function wayToSpot(spot: Spot, now: HouseLayout, shift: PlanPoint): Mat4 
   const y = alike([y0, y1], [v0, v1], [box.min.y, box.max.y])
   return wayBetween(middle, [x, y], rise, 0)
 }
+
+/** Where something is now that stood in the same room and not in this thing, but for its worktop. */
+function besideBefore({ level, room, box }: Spot, other: Settled): PlanRect[] {
+  const { room: itsRoom, box: itsBox } = other.spot
+  const isInRoom = room && itsRoom && wholeRoom(level, room) === wholeRoom(other.spot.level, itsRoom)
+  if (!isInRoom || itsBox.min.z >= box.max.z || itsBox.max.z <= box.min.z) return []
+  const shared = intersectRects(planRect(itsBox), planRect(box))
+  const into = shared ? shorterSide(shared) : 0
+  return into < OVERHANG ? [insetRect(settledRect(other), into)] : []
+}
+
+/** The floor before the doors of a room. */
+const doorwaysOf = (level: LevelPlan, room: PlanRoom | null): PlanRect[] =>
+  room ? doorKeepClearZones(hangDoors(level), room, roomOpeningsBySide(level, room)) : []
 
 /**
  * Whether a house that was built anew stands where the thing is to go, more than the old one did. Never over what is
