@@ -1,12 +1,14 @@
 import { expect, test } from 'vitest'
+import { planHouse } from '../../arch/house/planner/planHouse'
 import { rectPolygon } from '../../geometry/plan/planPolygons'
 import { Model } from '../../model/document/model'
 import { findPart } from '../../model/document/partMeta'
 import { checkSolid } from '../../model/solids/checkSolid'
 import { shapeExcavation } from '../engine/shape'
 import { excavationStats } from '../engine/volumes'
+import { buildHouseOnSite } from '../siting/buildHouseOnSite'
 import { buildTerrainModel } from './build'
-import { findTerrain, terrainHeightGrid } from './lookup'
+import { findTerrain, groundHeightAt, requireTerrain, terrainHeightGrid } from './lookup'
 import type { Excavation } from './records'
 import { rebuildExcavations } from './redraw'
 import { openEdges } from './testing/openEdges'
@@ -103,4 +105,12 @@ test('an equal list changes nothing; another rule for the same bottom is kept', 
   const bottom = { mode: 'level', z: dug.shape.zb } as const
   expect(apply(model, [{ ...dug, bottom }])).toEqual([])
   expect(findTerrain(model)!.meta.excavations![0]!.bottom).toEqual(bottom)
+})
+
+test('the boundary of a narrow plot lies on the ground also where a wall of the platform stands on it', () => {
+  const model = modelWithPlot({ rise: 0.2, direction: Math.PI }, { size: 60, plot: 17 })
+  model.transact('', () => buildHouseOnSite(model, planHouse({ area: 100, levels: 1, pool: false })))
+  const { mesh } = findPart(model, requireTerrain(model).inst.definitionId, 'terrain-parcel')!.def
+  const depths = [...mesh.points()].map(({ x, y, z }) => groundHeightAt(model, x, y)! - z)
+  expect(Math.max(...depths)).toBeLessThan(0.05)
 })
