@@ -40,7 +40,7 @@ const LEFT_OUT = [...OPTIONAL_PARTS, { part: 'carport', name: 'Carport' }] as co
 const OVERHANG = 'Débord de toit'
 
 /** Kept clear around a new house. */
-export const SITING_MARGIN = 3
+const SITING_MARGIN = 3
 const GAP = 2 * SITING_MARGIN
 const ORIGIN_STEP = 0.5
 

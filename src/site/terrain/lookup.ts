@@ -21,9 +21,6 @@ import { type ExcavationShape, withPoints } from '../engine/shape'
 import { tAiSite } from '../texts'
 import type { Excavation, TerrainRecord } from './records'
 
-export { isInsideRing, polygonCentroid as ringCentroid } from '../../geometry/polygon'
-export { findPart as findTerrainPart } from '../../model/document/partMeta'
-
 export interface Terrain {
   inst: Instance
   meta: TerrainRecord
