@@ -179,10 +179,14 @@ test('with a ground floor go its services, and those upstairs stay', () => {
   generateHouseServices(model, id)
   const upstairs = () => placedItems(model, definitionId).filter(({ level }) => level === 1)
   const before = upstairs()
-  model.finishStep = (ops) => void followLostWalls(model, ops)
+  const notes: (string | null)[] = []
+  model.finishStep = (ops) => void notes.push(followLostWalls(model, ops))
   const [ground] = partsOfType(model, definitionId, 'house-level')
   model.transact('', () => deleteInstance(model, ground!.id))
   expect(() => generateHouseServices(model, id)).toThrow()
+  const partition = collectModelWalls(model, definitionId).find(({ name }) => name.startsWith('Cloison'))!
+  model.transact('', () => deleteInstance(model, partition.id))
+  expect(notes).toEqual([expect.stringContaining('rien ne reste'), expect.stringContaining('à la main')])
   expect(before.length).toBeGreaterThan(99)
   expect(placedItems(model, definitionId)).toEqual(before)
 })

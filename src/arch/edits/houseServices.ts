@@ -67,7 +67,8 @@ export function followLostWalls(model: Model, ops: readonly ModelOp[]): string |
     const isTaken = ({ m }: WallPlace) =>
       walls.some((wall) => wall.m.every((value, i) => Math.abs(value - m[i]!) < WALL_EDIT_TOLERANCE))
     if (!services || left.every(isTaken)) return null
-    if (!walls.some(({ level }) => level === 0)) return removeGroundServices(model, definitionId)
+    const isOnGround = ({ level }: { level: number }) => level === 0
+    if (left.some(isOnGround) && !walls.some(isOnGround)) return removeGroundServices(model, definitionId)
     const isOn = (
       places: readonly WallPlace[],
       { level, transform: [, , , , , , , , , , , , x, y] }: ItemPlace,
