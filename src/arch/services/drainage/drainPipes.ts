@@ -2,6 +2,7 @@
 
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
 import type { Vec3 } from '../../../geometry/vec3'
+import { hasPitchedRoof } from '../../house/layout/levels'
 import { roofTopAt } from '../builder/heights'
 import type { MepBuilder } from '../builder/MepBuilder'
 import type { FixturePlacement } from '../builder/records'
@@ -44,5 +45,5 @@ function roofSurfaceAt(builder: MepBuilder, at: PlanPoint): number {
   const lv =
     levels.findLast(({ rooms }) => rooms.some(({ room }) => rectContainsPoint(room.rect, at))) ?? levels[0]!
   if (lv !== levels.at(-1)) return lv.zc + 0.25
-  return layout.program.roof.style === 'flat' ? lv.zc + 0.6 : roofTopAt(builder, at) + 0.05
+  return hasPitchedRoof(layout) ? roofTopAt(builder, at) + 0.05 : lv.zc + 0.6
 }

@@ -8,6 +8,7 @@ import { clampValue, round4 } from '../../../geometry/plan/planGrid'
 import { type PlanPoint, round4Xy } from '../../../geometry/plan/planVectors'
 import { type PlanRect, rectArea, rectCenter, rectHeight, rectWidth } from '../../../geometry/plan/rects'
 import type { RoomUsage, WetUsage } from '../../house/catalogue/usages'
+import { hasPitchedRoof } from '../../house/layout/levels'
 import { roofTopAt } from '../builder/heights'
 import type { MepBuilder } from '../builder/MepBuilder'
 import type { RoomContext } from '../builder/records'
@@ -43,7 +44,7 @@ export function planVentilation(builder: MepBuilder): VentilationPlan | null {
     return [{ rc, p: besideCentre(rc.interior, -1, 0.2), dn: vent.dn, flow: tArchMep(vent.flow) }]
   })
   const top = builder.levels.at(-1)!
-  const isFlat = builder.layout.program.roof.style === 'flat'
+  const isFlat = !hasPitchedRoof(builder.layout)
   const z = round4(top.zc + (isFlat ? 0.25 : 0.28))
   const fits = (rc: RoomContext) => isFlat || roofTopAt(builder, unitPoint(rc)) >= z + UNIT_HEIGHT
   const rooms = quietRooms(top.rooms)
