@@ -37,6 +37,7 @@ import { lineLength, offsetRing, resamplePolyline } from './planGeometry'
 import type { GateRequest } from './records'
 import { analyzeGardenSite, siteOfHouseAlone } from './site'
 import { houseFloorLevel } from './siteHeights'
+import { gardenFaults } from './testing/gardenFaults'
 import { gardenContext } from './testing/gardenPlots'
 
 const HOUSE = { area: 80, levels: 1, garage: true }
@@ -487,6 +488,23 @@ test.each(['left', 'right'] as const)(
     expect(top - houseFloorLevel(houses[0]!)).toBeCloseTo(-0.03)
   },
 )
+
+test('a path to a round pool still ends before it when the house gets larger', () => {
+  const model = new Model()
+  const id = model.transact('garden', () => {
+    addTerrain(model, { rise: 0 })
+    const house = buildHouseOnSite(model, planHouse({ area: 80, levels: 1 }))
+    const [x, y] = analyzeGardenSite(model).entrance!.point
+    for (const action of [
+      { type: 'pool', shape: 'round', size: [5, 5], center: [x - 9, y + 5] },
+      { type: 'path', from: 'entrance', to: 'pool' },
+    ] as const)
+      runGardenAction(gardenContext(model), action)
+    return house.id
+  })
+  rebuild(model, id, { area: 110, levels: 1 })
+  expect(gardenFaults(model)).not.toContain('Allée overlaps Piscine')
+})
 
 test('a path into the garden leads round a hill that came to lie across it', () => {
   const model = new Model()
