@@ -99,6 +99,12 @@ testAgain([
     standsAlone: true,
   },
   {
+    after: { fr: 'Ajoute un banc', en: 'Add a bench' },
+    ...{ fr: 'ajoute deux bancs', en: 'add two of them', stands: ['house', 'bench'], selected: ['bench'] },
+    actions: [{ type: 'object', kind: 'bench', count: 2 }],
+    standsAlone: true,
+  },
+  {
     after: { fr: 'Une table à la place', en: 'A table instead' },
     ...{ fr: 'deux', en: 'two', stands: ['house', 'table'], selected: ['table'] }, // the bench would come again
     actions: [],
