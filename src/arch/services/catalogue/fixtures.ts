@@ -87,6 +87,9 @@ export function isFixtureKind(kind: string): kind is FixtureKind {
   return SPECS.has(kind)
 }
 
+/** A bathroom needs one of them. */
+export const isBath = (kind: FixtureKind): boolean => kind === 'bathtub' || kind === 'shower'
+
 export function fixtureSpecOf(kind: string): FixtureSpec {
   const spec = SPECS.get(kind)
   if (!spec) throw new Error(tArchFixtures('unknownFixture', { kind }))
