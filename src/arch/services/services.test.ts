@@ -163,6 +163,11 @@ test(
   5 * MINUTES,
 )
 
+test('the vent of a small WC hangs beside the service shaft, and not in it', () => {
+  const { model, houseDef } = equip(planHouse({ area: 95, levels: 2 }))
+  expect(placementFaults(model, houseDef)).toEqual([])
+})
+
 test('where the upper floor was deleted, vents end just over what is left', () => {
   const model = new Model()
   const house = buildHouseModel(model, ROOT_ID, planHouse({ area: 150, levels: 2, roof: 'gable' }))
