@@ -9,7 +9,7 @@ import { refreshHouseServices } from '../../arch/edits/houseServices'
 import { trimLevelAtDeleted } from '../../arch/edits/levelTrim'
 import type { OpeningRect } from '../../arch/edits/wandTarget'
 import { houseAround, housesWithin, isHouseInstance } from '../../arch/house/readHouse'
-import { hasOwnFixtures } from '../../arch/services/handEdits/ownFixtures'
+import { ownFixtures } from '../../arch/services/handEdits/ownFixtures'
 import { instanceDisplayName } from '../../arch/walls/wallInfo'
 import type { Mat4 } from '../../geometry/mat4'
 import { localizeName } from '../../i18n/names/localizeName'
@@ -115,7 +115,9 @@ export function copyOnSite(model: Model, instanceIds: readonly string[], placeOf
   const copies = [...from.keys()]
   const notes = settleOnSite(model, copies, from)
   // sinks and baths that people put into the house stay there: its copy gets planned ones
-  const isEquippedByHand = instanceIds.some((id) => isHouseInstance(model, id) && hasOwnFixtures(model, id))
+  const isEquippedByHand = instanceIds.some(
+    (id) => isHouseInstance(model, id) && ownFixtures(model, id).length > 0,
+  )
   if (isEquippedByHand) for (const id of copies) refreshHouseServices(model, id)
   return { copies, notes }
 }
