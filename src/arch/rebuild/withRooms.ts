@@ -118,12 +118,15 @@ export function wayToSpot(
   const hangs = box.max.z > level.z + level.height - AT_CEILING && box.min.z > level.z + ON_FLOOR
   const rise = z - level.z + (hangs ? height - level.height : 0)
   const about = room && found.room ? subXy(rectCenter(found.room.interior), rectCenter(room.interior)) : shift
-  const things = settled.flatMap((other) => besideBefore(spot, other))
-  const isInDoorway = doorwaysOf(level, room).some((doorway) => intersectRects(doorway, planRect(box)))
-  const doorways = isInDoorway || box.min.z > level.z + PERSON ? [] : doorwaysOf(found.level, found.room)
-  for (const taken of face ? [[...things, ...doorways], things, []] : []) {
-    const atWall = placeAtWall(face!, box, facesOf(found.level, found.room), level, about, taken)
-    if (atWall) return wayBetween(middle, atWall.middle, rise, turnBetween(face!.away, atWall.away))
+  if (face) {
+    const things = settled.flatMap((other) => besideBefore(spot, other))
+    const isInDoorway = doorwaysOf(level, room).some((doorway) => intersectRects(doorway, planRect(box)))
+    const doorways = isInDoorway || box.min.z > level.z + PERSON ? [] : doorwaysOf(found.level, found.room)
+    const faces = facesOf(found.level, found.room)
+    for (const taken of [[...things, ...doorways], things, []]) {
+      const atWall = placeAtWall(face, box, faces, level, about, taken)
+      if (atWall) return wayBetween(middle, atWall.middle, rise, turnBetween(face.away, atWall.away))
+    }
   }
   if (!room || !found.room) return null
   const [x0, y0, x1, y1] = room.interior
