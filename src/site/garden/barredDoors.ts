@@ -1,8 +1,7 @@
 /** What is built later may bar the way to the doors of houses that stand there: whoever builds it is told. */
 
 import { instanceDisplayName } from '../../arch/walls/wallInfo'
-import type { PlanPoint } from '../../geometry/plan/planVectors'
-import { pointAhead } from '../../geometry/plan/planVectors'
+import { type PlanPoint, pointAhead } from '../../geometry/plan/planVectors'
 import { isInsideRing, polygonCentroid } from '../../geometry/polygon'
 import { localizeName } from '../../i18n/names/localizeName'
 import { quoteName } from '../../i18n/quoteName'

@@ -78,8 +78,8 @@ export const GARDEN_ELEMENTS: { [Type in GardenRecord['type']]: GardenElement<Ga
     areas: () => ({}),
     keepsAway: 'nothing',
     givesWay: 'never',
-    onNewGround: ({ model, zAt }, { mesh }, { outer, holes }) =>
-      layLawn(model, new SolidBuilder(mesh), outer, holes, zAt),
+    onNewGround: ({ model }, { mesh }, { outer, holes }) =>
+      layLawn(model, new SolidBuilder(mesh), outer, holes),
   },
   'garden-plant': {
     read: ({ species, height, radius }) => ({

@@ -3,8 +3,7 @@
  * round what stood there then, and doesn't grow with each house that comes.
  */
 
-import type { PlanPoint } from '../../geometry/plan/planVectors'
-import { pointAhead } from '../../geometry/plan/planVectors'
+import { type PlanPoint, pointAhead } from '../../geometry/plan/planVectors'
 import { isInsideRing } from '../../geometry/polygon'
 import type { Model } from '../../model/document/model'
 import { definitionTypeOf } from '../../model/document/partMeta'

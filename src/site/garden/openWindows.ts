@@ -1,8 +1,7 @@
 /** Windows and French windows of the ground floor that look at a wall of earth, or at a neighbour's steps or terrace. */
 
 import { planPolygonsOverlap } from '../../geometry/plan/planPolygons'
-import type { PlanPoint } from '../../geometry/plan/planVectors'
-import { pointAhead, stripOutline } from '../../geometry/plan/planVectors'
+import { type PlanPoint, pointAhead, stripOutline } from '../../geometry/plan/planVectors'
 import { isInsideRing } from '../../geometry/polygon'
 import type { HouseDescription, HouseOpening, PlanRing } from '../scene/records'
 import type { GardenSite } from './records'

@@ -1,6 +1,5 @@
 /** Thin covers laid over the terrain, and how high the ground under an outline reaches. */
-import type { PlanPoint } from '../../geometry/plan/planVectors'
-import { pointsBoundsXy } from '../../geometry/plan/planVectors'
+import { type PlanPoint, pointsBoundsXy } from '../../geometry/plan/planVectors'
 import type { PlanRect } from '../../geometry/plan/rects'
 import { isInsideRing } from '../../geometry/polygon'
 import { AXIS_Z, type Vec2 } from '../../geometry/vec3'
@@ -8,7 +7,6 @@ import type { Model } from '../../model/document/model'
 import { PackedSolids } from '../../model/solids/packedSolids'
 import { SolidBuilder } from '../../model/solids/solidBuilder'
 import { rangeOf } from '../engine/heightGrid'
-import type { Triangle } from '../engine/volumes'
 import { drapePolygon } from '../terrain/drape'
 import { type PlanLine, resamplePolyline } from './planGeometry'
 import type { GardenSite } from './records'
@@ -16,10 +14,13 @@ import type { GardenSite } from './records'
 const SAMPLE_STEP = 0.5
 const SOFT = [true, true, true]
 
-/** False without a terrain. Beyond the terrain there is nothing to cover, and nothing is built. */
+/**
+ * One sheet, seen from above. False without a terrain; beyond it there is nothing to cover, and nothing is built. A mesh
+ * that is still empty is filled at once: a lawn has thousands of triangles.
+ */
 export function drapeSurface(
   model: Model,
-  build: SolidBuilder,
+  { mesh }: SolidBuilder,
   outer: PlanLine,
   holes: readonly PlanLine[],
   material: string,
@@ -27,15 +28,10 @@ export function drapeSurface(
 ): boolean {
   const triangles = drapePolygon(model, outer, holes, lift)
   if (!triangles) return false
-  addSoftTriangles(build, triangles, material)
-  return true
-}
-
-/** One sheet, seen from above. A mesh that is still empty is filled at once: a lawn has thousands of triangles. */
-export function addSoftTriangles({ mesh }: SolidBuilder, triangles: readonly Triangle[], material: string) {
   const sheet = mesh.isEmpty() ? new PackedSolids() : new SolidBuilder(mesh)
   for (const triangle of triangles) sheet.face(triangle, { outward: AXIS_Z, soft: SOFT, material })
   if (sheet instanceof PackedSolids) mesh.fill(sheet.pack())
+  return true
 }
 
 /** Lowest and highest ground under the ring; the site's own height where it is flat. */

@@ -199,9 +199,7 @@ test('lawns and plants follow a new platform, but no pit', () => {
   const model = modelWithPlot(SLOPE)
   const house = addHouse(model, { area: 90 })
   const { lawn, plant } = model.transact('garden', () => ({
-    lawn: buildLawn(model, rectPolygon([-25, -25, 25, 25]), [], {
-      zAt: (x, y) => groundHeightAt(model, x, y)!,
-    }),
+    lawn: buildLawn(model, rectPolygon([-25, -25, 25, 25]), []),
     plant: createPart(model, ROOT_ID, {
       name: '',
       meta: { type: 'garden-plant' },

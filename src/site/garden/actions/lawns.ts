@@ -63,9 +63,9 @@ export function addLawn(
   outline: PlanRing | null,
   name?: string,
 ): void {
-  const { model, zAt } = site
+  const { model } = site
   const outer = outline ?? lawnWithin(site)
-  const { id } = buildLawn(model, outer, holesInLawn(site, outer), { name, zAt })
+  const { id } = buildLawn(model, outer, holesInLawn(site, outer), name)
   remember(name ?? LAWN_NAME, id)
   openLawns(model)
   if (!outline) hideHouseLawns(site)

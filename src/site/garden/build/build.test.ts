@@ -19,7 +19,6 @@ import type { HouseDescription } from '../../scene/records'
 import { modelWithPlot } from '../../terrain/testing/plots'
 import { placePlant } from '../placePlant'
 import { LAWN_DRAPE_LIFT } from '../planGeometry'
-import type { GroundFunction } from '../records'
 import { analyzeGardenSite } from '../site'
 import { PLANT_SPECIES } from '../species'
 import { buildBed } from './bed'
@@ -32,7 +31,6 @@ import { buildPool, type PoolSpec } from './pool'
 import { poolOutline } from './poolShapes'
 import { buildTerrace, terraceTop } from './terrace'
 
-const SLOPE: GroundFunction = (x, y) => 0.1 * x + 0.03 * y
 const CORNER: PlanPoint[] = [
   [0, 0],
   [7, 0],
@@ -45,31 +43,32 @@ const rect = (x0: number, y0: number, x1: number, y1: number): PlanPoint[] => [
   [x0, y1],
 ]
 
-function built(build: (model: Model) => Instance) {
-  const model = new Model()
+function built(build: (model: Model) => Instance, model = new Model()) {
   const inst = model.transact('', () => build(model))
   const def = model.def(inst.definitionId)
   const points = [...def.mesh.vertices.values()].map(({ p }) => p)
   return { model, inst, def, points, solid: checkSolid(def.mesh), record: readPartMeta(def) }
 }
 
-for (const [ground, zAt] of [
-  ['flat ground', null],
-  ['a slope', SLOPE],
+for (const [ground, there] of [
+  ['flat ground', new Model()],
+  ['a slope', modelWithPlot({ rise: 0.1, direction: 1 })],
 ] as const) {
+  const { zAt } = analyzeGardenSite(there)
+  const builtThere = (build: (model: Model) => Instance) => built(build, there)
   const heightAbove = ({ x, y, z }: { x: number; y: number; z: number }) => z - (zAt?.(x, y) ?? 0)
 
   for (const style of FENCE_STYLES) {
     test(`a fence of ${style} is sound and follows its ground: ${ground}`, () => {
       const gates = [{ at: [3.5, 5] as PlanPoint, dir: [-1, 0] as PlanPoint, width: 3.2 }]
-      const fence = built((model) => buildFence(model, [CORNER], { height: 1.6, style, gates: [], zAt }))
+      const fence = builtThere((model) => buildFence(model, [CORNER], { height: 1.6, style, gates: [], zAt }))
       expect(fence.solid.faults).toEqual([])
       const heights = fence.points.map(heightAbove)
       const wanted = style === 'muret' ? 0.96 : 1.6
       expect(Math.max(...heights)).toBeGreaterThan(wanted - 0.03)
       expect(Math.max(...heights)).toBeLessThan(wanted + 0.08)
       expect(Math.min(...heights)).toBeGreaterThan(-0.3)
-      const withGate = built((model) => buildFence(model, [CORNER], { height: 1.6, style, gates, zAt }))
+      const withGate = builtThere((model) => buildFence(model, [CORNER], { height: 1.6, style, gates, zAt }))
       expect(withGate.solid.faults).toEqual([])
       expect(withGate.solid.shells).toBeGreaterThan(fence.solid.shells + 4)
     })
@@ -79,7 +78,7 @@ for (const [ground, zAt] of [
     test(`hedges are closed solids, open or all round: ${ground}`, () => {
       for (const closed of [false, true]) {
         const options = { height: 1.6, width: 0.7, species, closed, zAt }
-        const { solid, points } = built((model) => buildHedge(model, rect(0, 0, 20, 15), options))
+        const { solid, points } = builtThere((model) => buildHedge(model, rect(0, 0, 20, 15), options))
         expect(solid.faults).toEqual([])
         expect(solid.volume).toBeGreaterThan((closed ? 70 : 55) * 0.7 * 1.4)
         expect(Math.max(...points.map(heightAbove))).toBeCloseTo(1.6, 1)
@@ -89,7 +88,7 @@ for (const [ground, zAt] of [
 
   for (const material of PATH_MATERIALS) {
     test(`a path of ${material} lies on its ground: ${ground}`, () => {
-      const { points } = built((model) => buildPath(model, CORNER, { width: 1.3, material, zAt }))
+      const { points } = builtThere((model) => buildPath(model, CORNER, { width: 1.3, material, zAt }))
       const heights = points.map(heightAbove)
       expect(Math.min(...heights)).toBeGreaterThan(-0.15)
       expect(Math.max(...heights)).toBeLessThan(0.12)
@@ -100,7 +99,7 @@ for (const [ground, zAt] of [
   for (const kind of BED_KINDS) {
     test(`a bed of ${kind}, the same for the same seed: ${ground}`, () => {
       const bed = () =>
-        built((model) =>
+        builtThere((model) =>
           buildBed(model, rect(0, 0, 5.4, 3), { kind, plants: ['fleuri', 'lavande'], seed: 5, zAt }),
         )
       const { solid, def } = bed()

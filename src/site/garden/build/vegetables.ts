@@ -31,7 +31,7 @@ interface Frame {
 
 export function buildVegetablePatch(bed: Bed, seed: number): void {
   const { model, build, outline, ground, level } = bed
-  if (!ground || !drapeSurface(model, build, outline, [], 'gravier', PAVING_DRAPE_LIFT)) {
+  if (!drapeSurface(model, build, outline, [], 'gravier', PAVING_DRAPE_LIFT)) {
     build.prism(toRecords(outline), level - 0.02, level + 0.035, 'gravier')
   }
   const frame = frameOf(outline)
