@@ -1,8 +1,15 @@
 /** Lines that lie on the ground as dug: contour lines, and the boundary of the plot. */
 import type { TerrainParcel } from '../../../shared/geo'
 import { entryOf } from '../../../shared/remember'
-import { type PlanPoint, planPoint, pointsBoundsXy } from '../../geometry/plan/planVectors'
+import {
+  directionXy,
+  distanceXy,
+  planPoint,
+  pointAhead,
+  pointsBoundsXy,
+} from '../../geometry/plan/planVectors'
 import type { PlanRect } from '../../geometry/plan/rects'
+import { ringSides } from '../../geometry/polygon'
 import { type Vec3, vec3 } from '../../geometry/vec3'
 import type { Mesh } from '../../model/mesh/mesh'
 import { packLines } from '../../model/solids/packFaces'
@@ -100,20 +107,20 @@ export function drawBoundary(
     return heightWithExcavations(excavations, natural, x, y, relief)
   }
   const tops = excavations.map(({ shape }) => shape.top)
-  const path = ring.flatMap(([ax, ay], k) => {
-    const [bx, by] = ring[(k + 1) % ring.length]!
-    const length = Math.hypot(bx - ax, by - ay)
-    const count = Math.max(1, Math.ceil(length / TUBE.longestPiece))
-    const rims = segmentRingCrossings([ax, ay], [bx, by], tops)
+  const path = ringSides(ring).flatMap(([a, b]) => {
+    const [length, along] = [distanceXy(a, b), directionXy(a, b)]
+    const count = Math.ceil(length / TUBE.longestPiece) // none where a corner stands twice
+    const rims = segmentRingCrossings(a, b, tops)
     const besideRims = rims.flatMap((t) => [t - RIM_STEP / length, t + RIM_STEP / length])
     const stops = [
       ...Array.from({ length: count }, (_, q) => q / count),
       ...besideRims.filter((t) => t > 0 && t < 1),
     ].sort((s, t) => s - t)
-    const [u, v] = [ay - by, bx - ax].map((along) => (along / length) * (TUBE.diameter / 2)) as PlanPoint // to its left
     return stops.map((t) => {
-      const [x, y] = [ax + t * (bx - ax), ay + t * (by - ay)]
-      return vec3(x, y, Math.max(heightAt(x + u, y + v), heightAt(x - u, y - v)) + TUBE.lift)
+      const heights = [1, -1].map((side) =>
+        heightAt(...pointAhead(a, along, t * length, (side * TUBE.diameter) / 2)),
+      )
+      return vec3(...pointAhead(a, along, t * length), Math.max(...heights) + TUBE.lift)
     })
   })
   mesh.fill(packTube([...path, ...path.slice(0, 1)], TUBE.diameter, TUBE.sides))

@@ -1,13 +1,16 @@
 import { expect, test } from 'vitest'
+import type { TerrainParcel } from '../../../shared/geo'
 import { planHouse } from '../../arch/house/planner/planHouse'
 import { rectPolygon } from '../../geometry/plan/planPolygons'
 import { Model } from '../../model/document/model'
 import { findPart } from '../../model/document/partMeta'
+import { Mesh } from '../../model/mesh/mesh'
 import { checkSolid } from '../../model/solids/checkSolid'
 import { shapeExcavation } from '../engine/shape'
 import { excavationStats } from '../engine/volumes'
 import { buildHouseOnSite } from '../siting/buildHouseOnSite'
 import { buildTerrainModel } from './build'
+import { drawBoundary } from './groundLines'
 import { findTerrain, groundHeightAt, requireTerrain, terrainHeightGrid } from './lookup'
 import type { Excavation } from './records'
 import { rebuildExcavations } from './redraw'
@@ -113,4 +116,15 @@ test('the boundary of a narrow plot lies on the ground also where a wall of the 
   const { mesh } = findPart(model, requireTerrain(model).inst.definitionId, 'terrain-parcel')!.def
   const depths = [...mesh.points()].map(({ x, y, z }) => groundHeightAt(model, x, y)! - z)
   expect(Math.max(...depths)).toBeLessThan(0.05)
+})
+
+test('a corner of the plot that was drawn twice leaves no post on its boundary', () => {
+  const { meta } = requireTerrain(modelWithPlot({ rise: 0.2 }))
+  const [{ ring }] = meta.parcels as [TerrainParcel]
+  const [once, twice] = [ring, ring.toSpliced(1, 0, ring[1]!)].map((outline) => {
+    const mesh = new Mesh()
+    drawBoundary(mesh, outline, meta, [], terrainHeightGrid(meta))
+    return [...mesh.points()]
+  })
+  expect(twice).toEqual(once)
 })
