@@ -3,7 +3,7 @@
  * for a platform also its pads, the walls between them, and embankments that may rise above the natural ground.
  */
 import { distanceXy, type PlanPoint, planPoint } from '../../geometry/plan/planVectors'
-import { heightOnPlane, polygonArea3d, ringSides, turn2d } from '../../geometry/polygon'
+import { heightOnPlane, legsOf, polygonArea3d, ringSides, turn2d } from '../../geometry/polygon'
 import { crossVec3, dotVec3, lengthVec3, lerpVec3, subVec3, type Vec3, vec3 } from '../../geometry/vec3'
 import { type HeightGrid, rightNormal } from './heightGrid'
 import { isAbove, isRetainingSide, type RimSide, rimPoints } from './relief'
@@ -63,14 +63,14 @@ function pitFaces(grid: HeightGrid, shape: PitShape): ExcavationFace[] {
   return [...faces, outlined(floor, UP, 'bottom')]
 }
 
+/** The pieces of a side: two points of its foot, then those of the rim above them. */
+const stripsBetween = <P extends Vec3>(foot: readonly Vec3[], rim: readonly P[]) =>
+  legsOf(foot).map(([a, b], i) => [a, b, rim[i + 1]!, rim[i]!] as const)
+
 /** A sloping side between its foot and the rim, cut in two where the ground bends. */
 function pitStrips(foot: readonly Vec3[], rim: readonly Vec3[], up: Vec3): ExcavationFace[] {
-  return foot.slice(1).flatMap((b, i): ExcavationFace[] => {
-    const a = foot[i]!
-    const c = rim[i + 1]!
-    const d = rim[i]!
-    const first = i === 0
-    const last = i === foot.length - 2
+  return stripsBetween(foot, rim).flatMap(([a, b, c, d], i, { length }): ExcavationFace[] => {
+    const [first, last] = [i === 0, i === length - 1]
     if (isPlanarQuad(a, b, c, d)) {
       return [{ pts: [a, b, c, d], hard: [true, last, true, first], up, kind: 'wall' }]
     }
@@ -159,27 +159,21 @@ function cornerWall(
 function retainingStrips(foot: readonly Vec3[], { pts }: RimSide): ExcavationFace[] {
   const inward = inwardNormal(planPoint(foot[0]!), planPoint(foot.at(-1)!))
   const outward = { x: -inward.x, y: -inward.y, z: 0 }
-  return foot.slice(1).flatMap((b, i): ExcavationFace[] => {
-    const a = foot[i]!
-    const c = pts[i + 1]!
-    const d = pts[i]!
+  return stripsBetween(foot, pts).flatMap(([a, b, c, d], i, { length }): ExcavationFace[] => {
     const cutHere = d.z - a.z
     const cutThere = c.z - b.z
     if (c.id === d.id || (Math.abs(cutHere) < AT_LEVEL && Math.abs(cutThere) < AT_LEVEL)) return []
     // upright over the platform's own edge: the rim's points only give the heights
     const outline = dedupePoints([a, b, c, d])
     if (outline.length < 3) return []
-    const hard = outline.length === 4 ? [true, i === foot.length - 2, true, i === 0] : outline.map(() => true)
+    const hard = outline.length === 4 ? [true, i === length - 1, true, i === 0] : outline.map(() => true)
     return [{ pts: outline, hard, up: cutHere + cutThere > 0 ? inward : outward, kind: 'wall' }]
   })
 }
 
 function talusStrips(foot: readonly Vec3[], { pts }: RimSide): ExcavationFace[] {
   const inward = inwardNormal(planPoint(foot[0]!), planPoint(foot.at(-1)!))
-  return foot.slice(1).flatMap((b, i) => {
-    const a = foot[i]!
-    const c = pts[i + 1]!
-    const d = pts[i]!
+  return stripsBetween(foot, pts).flatMap(([a, b, c, d]) => {
     const strip = dedupePoints([a, b, c, d])
     if (c.id === d.id || strip.length < 3 || polygonArea3d(strip) < SMALLEST.strip) return []
     const riseA = d.z - a.z

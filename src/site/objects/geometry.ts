@@ -4,7 +4,7 @@
  */
 import { rectPolygon } from '../../geometry/plan/planPolygons'
 import type { PlanRect } from '../../geometry/plan/rects'
-import { AXIS_Z, negateVec3, type Vec2, type Vec3, vec3 } from '../../geometry/vec3'
+import { AXIS_Z, negateVec3, type Vec2, vec3 } from '../../geometry/vec3'
 import type { SolidBuilder } from '../../model/solids/solidBuilder'
 import type { FreeObjectKind } from './catalogue'
 
@@ -84,7 +84,8 @@ const SHAPES: Record<FreeObjectKind, Shape> = {
   },
   shed: (block, { a, b, h }, build) => {
     block([-a, a], [-b, b], [0, h - 0.55])
-    addGableRoof(build, a + 0.15, b + 0.15, h - 0.6, h)
+    const eaves: PlanRect = [-a - 0.15, -b - 0.15, a + 0.15, b + 0.15]
+    addHood(build, eaves, h - 0.6, [0, eaves[1], 0, eaves[3]], h, 'ardoise')
     block([-0.45, 0.45], [-b - 0.02, -b], [0, 1.95], 'chene-grise')
   },
   lounger: (block, { a, b }, build) => {
@@ -234,20 +235,7 @@ function addCanopy(build: SolidBuilder, edge: readonly Vec2[], z0: number, tip: 
   })
 }
 
-/** Its ridge runs along y. */
-function addGableRoof(build: SolidBuilder, a: number, b: number, eaves: number, ridge: number): void {
-  const front = [vec3(-a, -b, eaves), vec3(a, -b, eaves), vec3(0, -b, ridge)] as const
-  const rear = [vec3(-a, b, eaves), vec3(a, b, eaves), vec3(0, b, ridge)] as const
-  const face = (points: Vec3[], outward: Vec3) => build.face(points, { outward, material: 'ardoise' })
-  build.beginSolid()
-  face([...front], vec3(0, -1, 0))
-  face([...rear], vec3(0, 1, 0))
-  face([front[0], front[2], rear[2], rear[0]], vec3(-1, 0, 1))
-  face([front[1], front[2], rear[2], rear[1]], vec3(1, 0, 1))
-  face([front[0], front[1], rear[1], rear[0]], negateVec3(AXIS_Z))
-}
-
-/** Narrows from one level rectangle to the other. */
+/** Narrows from one level rectangle to the other, which may be a ridge. */
 function addHood(
   build: SolidBuilder,
   foot: PlanRect,
