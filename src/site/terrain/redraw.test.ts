@@ -4,7 +4,6 @@ import { planHouse } from '../../arch/house/planner/planHouse'
 import { rectPolygon } from '../../geometry/plan/planPolygons'
 import { Model } from '../../model/document/model'
 import { findPart } from '../../model/document/partMeta'
-import { Mesh } from '../../model/mesh/mesh'
 import { checkSolid } from '../../model/solids/checkSolid'
 import { shapeExcavation } from '../engine/shape'
 import { excavationStats } from '../engine/volumes'
@@ -122,9 +121,9 @@ test('a corner of the plot that was drawn twice leaves no post on its boundary',
   const { meta } = requireTerrain(modelWithPlot({ rise: 0.2 }))
   const [{ ring }] = meta.parcels as [TerrainParcel]
   const [once, twice] = [ring, ring.toSpliced(1, 0, ring[1]!)].map((outline) => {
-    const mesh = new Mesh()
-    drawBoundary(mesh, outline, meta, [], terrainHeightGrid(meta))
-    return [...mesh.points()]
+    const drawn = new Model()
+    drawn.transact('', () => drawBoundary(drawn.root.mesh, outline, meta, [], terrainHeightGrid(meta)))
+    return [...drawn.root.mesh.points()]
   })
   expect(twice).toEqual(once)
 })
