@@ -21,7 +21,7 @@ import { runExtrasAction, runHouseAction } from './house'
 import { isObjectAction, placeAsked, runGroupAction, runObjectAction } from './objects'
 import { nameOfPart } from './paintHouse'
 import { faultForModel, faultForUser, readAction } from './readAction'
-import { refuse, SoAlready } from './refuse'
+import { asSentence, refuse, SoAlready } from './refuse'
 import { runResizeAction } from './resize'
 import { runRoofAction } from './roof'
 import { runRoomUseAction } from './roomUse'
@@ -173,6 +173,3 @@ function placing(run: ActionRun, action: AiAction, work: () => void) {
   const company = isCopy ? 'nobody' : companyFor(action, asked)
   run.placed.push({ asked, ids, isNew, isAtPoint, company })
 }
-
-const asSentence = (text: string) =>
-  text.charAt(0).toUpperCase() + text.slice(1) + (/[.!?…]$/.test(text) ? '' : '.')

@@ -66,6 +66,14 @@ test('a house that would fill its plot is as large as leaves a way to its door, 
   close()
 })
 
+test('the rooms of a new house are as large as its plan has them, and one reads so', () => {
+  const { editor, close } = createTestEditor()
+  const house = { type: 'house', brief: { area: 80, levels: 1 }, larger: { room: 'kitchen', area: 20 } }
+  const { created, notes } = executeActions(editor, [house], '')
+  expect([created, notes]).toEqual([1, [expect.stringContaining('aussi grande')]])
+  close()
+})
+
 test('a house stands where it was asked for, and its table behind it', () => {
   const { editor, close } = createTestEditor()
   const { model } = editor

@@ -48,7 +48,7 @@ import { houseMeant, partPicked } from './houseMeant'
 import { standingAsAsked, standingNotes } from './houseOnPlot'
 import { paintThing } from './paint'
 import { assertShuttersWithin, holderOf, paintHouse, partsCalled } from './paintHouse'
-import { refuse, SoAlready } from './refuse'
+import { asSentence, refuse, SoAlready } from './refuse'
 import { runResizeAction } from './resize'
 import type { ActionRun, HandlerOf } from './run'
 
@@ -113,6 +113,7 @@ function buildAsWished(run: ActionRun, given: HouseAction, old: Before) {
   if (!replaced && !corner) run.note(siting && keptBuildingsNote(siting))
   run.noteOnSite(...siteNotes(built))
   for (const note of notes.missing) run.noteElsewhere(note)
+  if (given.larger && !given.keeps) run.noteElsewhere(asSentence(tAiExec('roomNotLarger')))
   for (const note of [...notes.others, ...finishes.notes]) run.note(note)
   for (const note of standingNotes(ground, id, action.stands)) run.noteElsewhere(note)
   const meant = action.origin ?? (mayMove === 'if need be' ? corner : null)

@@ -9,6 +9,7 @@ import { isInsideRing, polygonCentroid } from '../../geometry/polygon'
 import { AXIS_X } from '../../geometry/vec3'
 import { setLanguage } from '../../i18n/language'
 import { readPartMetaOf } from '../../model/document/partMeta'
+import { resolveMaterial } from '../../model/materials/resolve'
 import { documentText } from '../../model/project/testing'
 import { canDriveOut } from '../../site/garden/doorWays'
 import { mainMaterial } from '../../site/garden/drapeGarden'
@@ -214,6 +215,18 @@ test('a hedge is lowered along one side, and only there', () => {
   run(HOUSE, { type: 'path' }, { type: 'hedge' })
   expect(run({ type: 'resize', target: hedges()[0]!.name, along: 'front', height: 1 })).toEqual([])
   expect(heightsOfHedges()).toEqual([10, 16])
+})
+
+test('a hedge of another kind has its green, and keeps its paint', () => {
+  run(HOUSE, { type: 'hedge', species: 'laurier' })
+  const { model } = t.editor
+  const look = () => resolveMaterial(model, mainMaterial(model.def(hedges()[0]!.definitionId).mesh))?.name
+  run({ type: 'resize', target: 'Haie', species: 'thuya' })
+  expect(look()).toBe('Haie (thuya)')
+  run({ type: 'paint', target: 'Haie', material: 'blanc' })
+  const painted = look()
+  run({ type: 'resize', target: 'Haie', species: 'buis' })
+  expect(look()).toBe(painted)
 })
 
 test('the other sides stand as they stood, whatever has come close to them', () => {

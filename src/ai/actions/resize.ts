@@ -9,7 +9,8 @@ import { tAiExec } from '../../i18n/texts/aiExec'
 import { tAiGarden } from '../../i18n/texts/garden'
 import { openHedgeFor } from '../../site/garden/actions/gateInHedge'
 import { addGardenPath, openCurve } from '../../site/garden/actions/paths'
-import { giveLook, lookOf, redrawAs } from '../../site/garden/drapeGarden'
+import { hedgeGreen } from '../../site/garden/build/hedge'
+import { giveLook, lookOf, mainMaterial, redrawAs } from '../../site/garden/drapeGarden'
 import { readGardenRecord } from '../../site/garden/elements'
 import { gateFor, resizeGate } from '../../site/garden/gates'
 import { deleteWithGround } from '../../site/garden/ownGround'
@@ -136,6 +137,8 @@ function raise({ run, instance, action, what }: Resizing) {
   const grown = { ...record, height }
   if (grown.type === 'garden-hedge') {
     grown.width = within(run, what, changed(action, 'width', grown.width) ?? grown.width, HEDGE_WIDTHS)
+    const { mesh } = model.def(instance.definitionId)
+    if (mainMaterial(mesh) === hedgeGreen(model, grown.species)) mesh.clear() // its green would be kept as paint
     grown.species = action.species ?? grown.species
   }
   if (JSON.stringify(grown) === JSON.stringify(record)) throw new SoAlready(tAiExec('soAlready', { what }))

@@ -56,6 +56,10 @@ export function buildHedge(model: Model, points: PlanLine, options: HedgeOptions
   return inst
 }
 
+/** Of its sides, unless it was painted. */
+export const hedgeGreen = (model: Model, species: HedgeSpecies): string =>
+  tintedVariant(model, LAWN_MATERIAL, HEDGE_COLORS[species], `Haie (${species})`) // stored in French
+
 /** Into an empty mesh. */
 export function drawHedge(
   model: Model,
@@ -63,10 +67,9 @@ export function drawHedge(
   { points, closed, height, width, species }: HedgeRecord,
   ground?: GroundFunction | null,
 ): void {
-  const color = HEDGE_COLORS[species]
-  const side = tintedVariant(model, LAWN_MATERIAL, color, `Haie (${species})`) // stored in French
+  const side = hedgeGreen(model, species)
   const topName = tAiGarden('hedgeTop', { species: tAiGarden(`hedge.${species}`) })
-  const top = tintedVariant(model, LAWN_MATERIAL, lightenColor(color, TOP_LIGHT), topName)
+  const top = tintedVariant(model, LAWN_MATERIAL, lightenColor(HEDGE_COLORS[species], TOP_LIGHT), topName)
   const half = width / 2
   const shoulder = Math.min(0.18, 0.4 * half)
   // on the edge of a wall it stands at the foot, so that no side of it hangs in the air
