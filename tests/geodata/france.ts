@@ -53,7 +53,7 @@ export const FRANCE: Services = {
       numberMatched: buildings.length,
       numberReturned: page.length,
       features: page.map(({ plot, house, k }) => {
-        const ground = heightAt(...plot.door)
+        const ground = Math.min(...house.ring.map((corner) => heightAt(...corner)))
         const eaves = 2.7 * house.levels
         return {
           type: 'Feature',
