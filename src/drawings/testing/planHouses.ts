@@ -2,7 +2,7 @@
 import { layoutHouse } from '../../arch/house/layout/layoutHouse'
 import type { HouseProgram } from '../../arch/house/records'
 import { rectPolygon } from '../../geometry/plan/planPolygons'
-import { plannedFixtures } from '../inputs/fixtures'
+import { plannedFixtures } from '../inputs/house'
 import type { PlanHouse } from '../records'
 
 export function testPlanHouse(program: HouseProgram, changes: Partial<PlanHouse> = {}): PlanHouse {

@@ -9,7 +9,7 @@ import { getPresentationStore, type PresentationStore } from '../../store/presen
 import { loadPresentation } from '../modeSwitch'
 import type { Presentation } from '../Presentation'
 import { createPresentationAutomation, installPresentationAutomation } from './automation'
-import { capturePresentationImage } from './captureImage'
+import { capturePresentationImage } from './CaptureMenu'
 import { PresentationBar } from './PresentationBar'
 
 let t: TestEditor

@@ -1,6 +1,5 @@
 /** Metal frames around panes and doors that are modelled as a bare slab. */
-import { Box3, BoxGeometry, type BufferGeometry, Matrix4, Vector3 } from 'three'
-import { mergeFlatGeometries } from './mergeFlatGeometries'
+import { Box3, BoxGeometry, BufferGeometry, Float32BufferAttribute, Matrix4, Vector3 } from 'three'
 
 export interface PlacedLeaf {
   bounds: Box3 // in its own coordinates, upright
@@ -62,4 +61,14 @@ export function buildFrames(leaves: readonly PlacedLeaf[]): BufferGeometry | nul
     })
   })
   return boxes.length ? mergeFlatGeometries(boxes) : null
+}
+
+/** One geometry with a normal for each triangle, from others without an index, which are freed. */
+function mergeFlatGeometries(geometries: readonly BufferGeometry[]): BufferGeometry {
+  const positions = geometries.flatMap((geometry) => [...geometry.getAttribute('position').array])
+  for (const geometry of geometries) geometry.dispose()
+  const merged = new BufferGeometry().setAttribute('position', new Float32BufferAttribute(positions, 3))
+  merged.computeVertexNormals()
+  merged.computeBoundingSphere()
+  return merged
 }

@@ -1,5 +1,6 @@
-import { Ray, Vector3 } from 'three'
+import { Box3, Ray, Vector3 } from 'three'
 import { entryOf } from '../../../shared/remember'
+import type { EditorController } from '../../editor/EditorController'
 import { rectPolygon } from '../../geometry/plan/planPolygons'
 import { planPoint } from '../../geometry/plan/planVectors'
 import { unionPolygonOutlines } from '../../geometry/plan/unionOutlines'
@@ -7,7 +8,7 @@ import { polygonCentroid, signedAreaXy } from '../../geometry/polygon'
 import { definitionTypeOf } from '../../model/document/partMeta'
 import { materialSeen } from '../../model/document/queries'
 import { resolveMaterial } from '../../model/materials/resolve'
-import type { PlanRing } from '../../site/scene/records'
+import type { Box3 as Box, PlanRing } from '../../site/scene/records'
 import { findTerrain } from '../../site/terrain/lookup'
 import { BELOW_GROUND } from '../dressing/SiteDressing'
 import { GARDEN_TYPES } from '../foliage/gardenScan'
@@ -29,7 +30,7 @@ export function otherObstacles({ editor: { model, renderer }, info }: Visit): Pl
 }
 
 /** Neither lawn nor garden, nor what photographs leave out. */
-export const isBuilt = (type: string | null) =>
+const isBuilt = (type: string | null) =>
   type !== 'ground' && !GARDEN_TYPES.has(type ?? '') && !PRESENTATION_HIDDEN_TYPES.has(type)
 
 const NEAR_GROUND = 0.12 // metres above and below it: a patio of 10 cm counts
@@ -76,4 +77,25 @@ export function drawnPits({ editor: { model, renderer }, info }: Visit): PlanRin
     })
   })
   return unionPolygonOutlines(pits).filter((ring) => signedAreaXy(ring) > 0)
+}
+
+const FLAT = 0.5 // metres: a lawn or a drive that was drawn by hand
+
+/**
+ * What pictures of a model without a generated house are about: all that rises from the ground, since a wide lawn or a
+ * far tree would make the house small. Else everything.
+ */
+export function drawnBox({ model, renderer }: EditorController): Box | undefined {
+  const built = new Box3()
+  const terrain = findTerrain(model)?.inst.id
+  for (const { id, definitionId } of model.root.instances.values()) {
+    if (id === terrain || !isBuilt(definitionTypeOf(model, definitionId))) continue
+    const box = renderer.instanceBounds([id])
+    if (box && box.max.z - box.min.z > FLAT) built.union(box)
+  }
+  for (const { p } of model.root.mesh.vertices.values()) {
+    if (p.z > FLAT) built.expandByPoint(new Vector3(p.x, p.y, 0)).expandByPoint(new Vector3(p.x, p.y, p.z))
+  }
+  const { min, max } = built.isEmpty() ? renderer.bounds : built
+  return min.x > max.x ? undefined : [min.x, min.y, min.z, max.x, max.y, max.z]
 }

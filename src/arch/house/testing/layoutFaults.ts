@@ -7,8 +7,8 @@ import { overlapArea, type PlanRect, rectArea } from '../../../geometry/plan/rec
 import { signedAreaXy } from '../../../geometry/polygon'
 import { PLAN_EPSILON, SAME_PLACE, SLIVER_AREA } from '../../../geometry/tolerances'
 import { DAYLIGHT_USAGES } from '../catalogue/usages'
+import { walledInStairEnds } from '../layout/layoutHouse'
 import { MIN_HEADROOM } from '../layout/levels'
-import { walledInStairEnds } from '../layout/stairAccess'
 import type { HouseLayout, LevelPlan, PlanOpening, PlanRoom, PlanWall } from '../records'
 
 const SAME_AREA = 0.01

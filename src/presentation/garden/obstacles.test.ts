@@ -4,7 +4,7 @@ import { createTestEditor, type TestEditor } from '../../editor/testing/testEdit
 import { vec3 } from '../../geometry/vec3'
 import { ROOT_ID } from '../../model/document/model'
 import { createPart } from '../../model/solids/createPart'
-import { drawnBox } from './drawnBox'
+import { drawnBox } from './obstacles'
 
 let t: TestEditor
 beforeEach(() => {
