@@ -12,3 +12,14 @@ export function registerScreenTexts<Key extends string>(...words: Parameters<typ
   const dyn: typeof t.dyn = (...asked) => applyTypography(t.dyn(...asked))
   return Object.assign(translate, { dyn })
 }
+
+/** The record with texts that are looked up each time they are read: they follow the language. */
+export function withTexts<Fields extends object, Name extends string, Key extends string>(
+  record: Fields,
+  t: (key: Key) => string,
+  keys: Readonly<Record<Name, Key>>,
+): Fields & Readonly<Record<Name, string>> {
+  for (const name of Object.keys(keys) as Name[])
+    Object.defineProperty(record, name, { enumerable: true, get: () => t(keys[name]) })
+  return record as Fields & Readonly<Record<Name, string>>
+}

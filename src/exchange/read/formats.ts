@@ -1,4 +1,6 @@
 /** The kinds of files that can be imported, and the units that they may be drawn in. */
+
+import { withTexts } from '../../i18n/messages'
 import type { UpAxis } from './records'
 import { tEditorImport } from './texts'
 
@@ -20,13 +22,7 @@ export type ImportUnitId = 'mm' | 'cm' | 'm' | 'in' | 'ft'
 export const IMPORT_FORMATS = {
   obj: { label: 'Wavefront OBJ', up: 'y', unit: 'm' },
   gltf: { label: 'glTF', up: 'y', unit: 'm' },
-  glb: {
-    get label() {
-      return tEditorImport('glbBinary')
-    },
-    up: 'y',
-    unit: 'm',
-  },
+  glb: withTexts({ up: 'y', unit: 'm' }, tEditorImport, { label: 'glbBinary' }),
   dae: { label: 'Collada (DAE)', up: 'y', unit: 'm' },
   stl: { label: 'STL', up: 'z', unit: 'mm' },
   fbx: { label: 'FBX', up: 'y', unit: 'cm' },
@@ -39,13 +35,8 @@ export type ImportFormatId = keyof typeof IMPORT_FORMATS
 
 export const ACCEPTED_IMPORT_FORMATS = 'OBJ, glTF / GLB, Collada (DAE), STL, FBX, 3DS, PLY, 3MF'
 
-const unit = (id: ImportUnitId, factor: number, name: Parameters<typeof tEditorImport>[0]): ImportUnit => ({
-  id,
-  factor,
-  get label() {
-    return tEditorImport(name)
-  },
-})
+const unit = (id: ImportUnitId, factor: number, label: Parameters<typeof tEditorImport>[0]): ImportUnit =>
+  withTexts({ id, factor }, tEditorImport, { label })
 
 export const IMPORT_UNITS: readonly ImportUnit[] = [
   unit('mm', 0.001, 'millimetres'),

@@ -1,6 +1,7 @@
 /** A garden that the photographic view makes up around a house. Metres; angles in radians. */
 import type { PlanPoint } from '../../geometry/plan/planVectors'
 import type { PlanRect } from '../../geometry/plan/rects'
+import { withTexts } from '../../i18n/messages'
 import type { PlanRing } from '../../site/scene/records'
 import { tPresentation } from '../texts'
 
@@ -89,12 +90,9 @@ export type VegetationLevel = keyof typeof VEGETATION_DENSITIES
 
 const LEVEL_TEXTS = { aucune: 'vegAucune', legere: 'vegLegere', genereuse: 'vegGenereuse' } as const
 
-export const VEGETATION_OPTIONS = (Object.keys(VEGETATION_DENSITIES) as VegetationLevel[]).map((id) => ({
-  id,
-  get label() {
-    return tPresentation(LEVEL_TEXTS[id])
-  },
-}))
+export const VEGETATION_OPTIONS = (Object.keys(VEGETATION_DENSITIES) as VegetationLevel[]).map((id) =>
+  withTexts({ id }, tPresentation, { label: LEVEL_TEXTS[id] }),
+)
 
 type Range = readonly [min: number, max: number]
 

@@ -1,26 +1,13 @@
 /** The camera moves that the user chooses from. */
+import { withTexts } from '../../i18n/messages'
 import { tPresentation } from '../texts'
 import type { ShotId } from './paths'
 
 type Text = Parameters<typeof tPresentation>[0]
 
-interface CameraShot {
-  readonly id: ShotId
-  readonly label: string // read at each use: it follows the language
-  readonly hint: string
-}
+const shot = (id: ShotId, label: Text, hint: Text) => withTexts({ id }, tPresentation, { label, hint })
 
-const shot = (id: ShotId, text: Text, hint: Text): CameraShot => ({
-  id,
-  get label() {
-    return tPresentation(text)
-  },
-  get hint() {
-    return tPresentation(hint)
-  },
-})
-
-export const CAMERA_SHOTS: readonly CameraShot[] = [
+export const CAMERA_SHOTS = [
   shot('facade', 'shotFacade', 'shotFacadeHint'),
   shot('jardin', 'shotJardin', 'shotJardinHint'),
   shot('terrasse', 'shotTerrasse', 'shotTerrasseHint'),

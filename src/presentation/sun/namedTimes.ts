@@ -1,5 +1,6 @@
 /** Times of day that people name by their light. */
 import { clampValue } from '../../geometry/plan/planGrid'
+import { withTexts } from '../../i18n/messages'
 import { tPresentation } from '../texts'
 import type { CivilDate } from './civilDate'
 import { hourWhenSunAt, type Side, type SunPlace, solarNoon, sunTimes } from './solar'
@@ -34,15 +35,11 @@ const TIMES = {
 type NamedTimeId = keyof typeof TIMES
 export type LightPresetId = 'matin' | 'midi' | 'doree' | 'coucher' | 'nuit'
 
-const preset = (id: LightPresetId, text: Parameters<typeof tPresentation>[0]) => ({
-  id,
-  get label() {
-    return tPresentation(text)
-  },
-})
+const preset = (id: LightPresetId, label: Parameters<typeof tPresentation>[0]) =>
+  withTexts({ id }, tPresentation, { label })
 
 /** Those that the user is offered. */
-export const LIGHT_PRESETS: readonly { readonly id: LightPresetId; readonly label: string }[] = [
+export const LIGHT_PRESETS = [
   preset('matin', 'lightMatin'),
   preset('midi', 'lightMidi'),
   preset('doree', 'lightDoree'),
@@ -67,11 +64,8 @@ export function namedTimeHour(name: NamedTimeId, date: CivilDate, place: SunPlac
   return name === 'nuit' ? Math.min(hour, LATEST_NIGHT) : hour
 }
 
-export const presetHour = (id: LightPresetId, date: CivilDate, place: SunPlace): number =>
-  namedTimeHour(id, date, place)
-
 /** The preset that an hour matches to the minute. */
 export function presetForHour(hour: number, date: CivilDate, place: SunPlace): LightPresetId | null {
-  const isSame = ({ id }: { id: LightPresetId }) => Math.abs(presetHour(id, date, place) - hour) < 1 / 60
+  const isSame = ({ id }: { id: LightPresetId }) => Math.abs(namedTimeHour(id, date, place) - hour) < 1 / 60
   return LIGHT_PRESETS.find(isSame)?.id ?? null
 }

@@ -1,31 +1,15 @@
 /** The eight styles offered to users, each a general style and a look. */
+import { withTexts } from '../../../i18n/messages'
 import { tArchHouse } from '../../houseTexts'
 import type { HouseStyle } from '../records'
 import { type HouseLook, lookFamily } from './looks'
 
-export interface StylePreset {
-  readonly id: string
-  readonly style: HouseStyle
-  readonly look: HouseLook
-  readonly label: string // in the current language, each time it is read
-  readonly text: string
-}
+export type StylePreset = ReturnType<typeof preset>
 
 type TextKey = Parameters<typeof tArchHouse>[0]
 
-function preset(id: string, style: HouseStyle, look: HouseLook, label: TextKey, text: TextKey): StylePreset {
-  return {
-    id,
-    style,
-    look,
-    get label() {
-      return tArchHouse(label)
-    },
-    get text() {
-      return tArchHouse(text)
-    },
-  }
-}
+const preset = (id: string, style: HouseStyle, look: HouseLook, label: TextKey, text: TextKey) =>
+  withTexts({ id, style, look }, tArchHouse, { label, text })
 
 export const STYLE_PRESETS: readonly StylePreset[] = [
   preset('villa', 'villa', 'contemporaine', 'styleVilla', 'styleVillaText'),
