@@ -1,5 +1,5 @@
-/** The signs that architects know: north arrow, graphic scale, level mark. */
-import type { PlanPoint } from '../../geometry/plan/planVectors'
+/** The signs that architects know: north arrow, graphic scale, level mark, arrowhead. */
+import { directionXy, type PlanPoint, pointAhead } from '../../geometry/plan/planVectors'
 import { CAP_HEIGHT_RATIO, formatDecimal, PEN_WIDTHS } from '../formats'
 import { helveticaTextWidth } from '../pdf/helvetica'
 import { tArchPlans as t } from '../texts'
@@ -69,4 +69,17 @@ export function drawLevelMark(page: PdfPage, x: number, y: number, label: string
   page.rect(x + 1.2, y + 0.3, levelMarkWidth(label, subLabel) - LEVEL_TEXT_START + 0.8, height, { fill: 1 })
   const end = x + LEVEL_TEXT_START + page.text(x + LEVEL_TEXT_START, y + 0.7, label, LEVEL)
   page.text(end + LEVEL_NOTE_GAP, y + 0.7, subLabel, LEVEL_NOTE)
+}
+
+/** A black arrowhead with its tip at the end of the line. `width` is a part of its length. */
+export function drawArrowHead(
+  page: PdfPage,
+  from: Readonly<PlanPoint>,
+  tip: Readonly<PlanPoint>,
+  length: number,
+  width: number,
+): void {
+  const half = (length * width) / 2
+  const foot = [-half, half].map((aside) => pointAhead(tip, directionXy(tip, from), length, aside))
+  page.polygon([[tip, ...foot]], { fill: 0 })
 }

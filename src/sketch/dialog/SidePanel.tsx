@@ -1,16 +1,20 @@
 /** Beside the sheet: the selected room, the house, the checks, and the button that builds it. */
 import { Hammer } from 'lucide-react'
 import { Fragment, type RefObject, useDeferredValue } from 'react'
+import { ROOF_STYLE_LABELS } from '../../arch/services/labels'
+import { isIndoors, livedInRooms, partsOf, roomsOnLevel } from '../../arch/sketch/rooms'
+import type { Sketch, SketchCheck } from '../../arch/sketch/types'
+import { rectHeight, rectsBounds, rectWidth } from '../../geometry/plan/rects'
 import { localizeName } from '../../i18n/names/localizeName'
 import { quoteName } from '../../i18n/quoteName'
 import { watchLanguage } from '../../i18n/watchLanguage'
 import { Button } from '../../kit/Button'
 import { formatShortcut } from '../../kit/shortcut'
-import { AreasSection } from './AreasSection'
+import { formatRoomArea, formatWidthAndDepth } from '../measures'
 import { buildSketchHouse } from './build'
 import { ChecksSection } from './ChecksSection'
 import { CornerCutsPanel } from './CornerCutsPanel'
-import { HouseSection } from './HouseSection'
+import { HouseSection, styleLabel } from './HouseSection'
 import { SketchRoomPanel } from './SketchRoomPanel'
 import { type SketchSession, selectedRoom, useSketchSession } from './session'
 import { t } from './texts'
@@ -77,5 +81,33 @@ function BuildFooter({ session, isReady, onBuilt }: BuildFooterProps) {
       )}
       <p className="panel-note">{isReady ? t('undoHint', { key: formatShortcut('⌘Z') }) : t('fixRed')}</p>
     </footer>
+  )
+}
+
+/** Key figures of the drawn house. */
+function AreasSection({ sketch, check }: { sketch: Sketch; check: SketchCheck }) {
+  const bounds = rectsBounds(partsOf(roomsOnLevel(sketch, 0).filter(isIndoors)))
+  const tiles = [
+    {
+      key: 'habitable',
+      value: check.habitable ? formatRoomArea(check.habitable) : '—',
+      hint: t('habitableHint'),
+    },
+    { key: 'footprint', value: bounds ? formatWidthAndDepth(rectWidth(bounds), rectHeight(bounds)) : '—' },
+    { key: 'rooms', value: String(livedInRooms(sketch).length) },
+    { key: 'style', value: `${styleLabel(sketch.style)} · ${ROOF_STYLE_LABELS[sketch.style.roof]}` },
+  ] as const
+  return (
+    <section className="sketch-section">
+      <h3 className="label-caps">{t('areas')}</h3>
+      <dl className="sketch-tiles">
+        {tiles.map((tile) => (
+          <div key={tile.key} className="card" title={'hint' in tile ? tile.hint : undefined}>
+            <dt>{t(tile.key)}</dt>
+            <dd>{tile.value}</dd>
+          </div>
+        ))}
+      </dl>
+    </section>
   )
 }

@@ -1,5 +1,5 @@
 /** Turns the few words of a brief into concrete choices: look, roof, materials and extras. */
-import { isCatalogMaterial } from '../catalogue/catalogMaterials'
+
 import {
   type HouseLook,
   isHouseLook,
@@ -9,6 +9,7 @@ import {
   ROOF_MATERIAL_WORDS,
   SHUTTER_COLOURS,
 } from '../catalogue/looks'
+import { isCatalogMaterial } from '../program/materialId'
 import type { FacadeKind, HouseBrief, HouseDesign, ResolvedHouseBrief, RoofStyle } from '../records'
 
 interface RoofChoice {

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { isCatalogMaterial } from '../catalogue/catalogMaterials'
 import { HOUSE_LOOKS, JOINERY_COLOURS, ROOF_MATERIAL_WORDS, SHUTTER_COLOURS } from '../catalogue/looks'
+import { isCatalogMaterial } from '../program/materialId'
 import type { HouseBrief, ResolvedHouseBrief } from '../records'
 import { designFromBrief, lookFromBrief, roofFromBrief } from './design'
 import { resolveHouseBrief } from './resolveHouseBrief'

@@ -5,6 +5,7 @@ import { clampValue, round4 } from '../../../geometry/plan/planGrid'
 import { rectPolygon } from '../../../geometry/plan/planPolygons'
 import {
   directionXy,
+  distanceXy,
   dotXy,
   leftXy,
   type PlanPoint,
@@ -17,13 +18,7 @@ import {
 } from '../../../geometry/plan/planVectors'
 import { type PlanRect, rectAround } from '../../../geometry/plan/rects'
 import { ringSides, signedAreaXy } from '../../../geometry/polygon'
-import { ROUNDING_SLACK } from '../../../geometry/tolerances'
-import {
-  DOWNPIPE_CORNER_DISTANCE,
-  type DownpipeSpot,
-  downpipeCount,
-  pitchedRoofDownpipes,
-} from '../../roof/downpipes'
+import { PLAN_EPSILON, ROUNDING_SLACK } from '../../../geometry/tolerances'
 import { roofPointInLoops } from '../../roof/planMath'
 import type { RoofGeometry } from '../../roof/records'
 import type { HouseDesign, HouseLayout, Interval, LevelPlan, PlanOpening } from '../records'
@@ -32,12 +27,22 @@ import { WIDEST_SHUTTERED_WINDOW } from './shutters'
 import { buildPolygonPrism } from './unionPrisms'
 import { framePoint, wallFrame } from './wallFrame'
 
+const AREA_PER_DOWNPIPE = 70
+const MIN_DOWNPIPES = 2
+/** Distance between a downpipe and the corner of the walls. */
+const DOWNPIPE_CORNER_DISTANCE = 0.35
 const SAME_DIRECTION = 0.001
 const PIPE = 0.08
 const FROM_WALL = 0.06
 const FOOT = 0.02
 const FROM_WALL_END = 0.15
 const GOOSENECK = { width: 0.07, height: 0.06 }
+
+interface DownpipeSpot {
+  at: PlanPoint // on the line of the eave
+  n: PlanPoint // outwards
+  overhang: number // from the wall to there
+}
 
 /** At the gutters of a pitched roof. */
 export function eaveDownpipes(level: LevelPlan, roof: RoofGeometry): DownpipeSpot[] {
@@ -147,4 +152,38 @@ function moveDownpipeOffOpenings(
 function clearance({ kind, width }: PlanOpening, design: HouseDesign | undefined): number {
   const hasShutters = kind === 'window' && design?.shutters !== undefined && width <= WIDEST_SHUTTERED_WINDOW
   return hasShutters ? width / 2 + 0.1 : 0.25
+}
+
+function downpipeCount(loops: readonly (readonly Readonly<PlanPoint>[])[]): number {
+  const area = loops.reduce((sum, loop) => sum + signedAreaXy(loop), 0)
+  return Math.max(MIN_DOWNPIPES, Math.ceil(area / AREA_PER_DOWNPIPE))
+}
+
+/**
+ * Each pipe goes to the eave that has the most gutter for every pipe it holds already, so that long
+ * eaves share the load; the pipes of one eave stand at its corners first, then evenly between them.
+ */
+export function pitchedRoofDownpipes({ loops, edges }: RoofGeometry): DownpipeSpot[] {
+  const eaves = edges
+    .filter((edge) => edge.kind === 'eave')
+    .map(({ a, b, overhang }) => ({ a, b, overhang, length: distanceXy(a, b), pipes: 0 }))
+  if (eaves.length === 0) return []
+  for (let k = downpipeCount(loops); k > 0; k--) {
+    const load = (eave: (typeof eaves)[number]) => eave.length / (eave.pipes + 1)
+    eaves.reduce((best, eave) => (load(eave) > load(best) + PLAN_EPSILON ? eave : best)).pipes++
+  }
+  return eaves.flatMap(({ a, b, overhang, length, pipes }) => {
+    const d = directionXy(a, b)
+    // Where two eaves meet, both reach past the corner of the walls by the overhang.
+    const fromCorner = (corner: PlanPoint) => {
+      const isShared =
+        eaves.filter((eave) => samePointXy(eave.a, corner) || samePointXy(eave.b, corner)).length > 1
+      return Math.min(DOWNPIPE_CORNER_DISTANCE + (isShared ? overhang : 0), length / 3)
+    }
+    const first = fromCorner(a)
+    const step = pipes > 1 ? (length - first - fromCorner(b)) / (pipes - 1) : 0
+    return Array.from({ length: pipes }, (_, k) => {
+      return { at: round4Xy(pointAhead(a, d, first + k * step)), n: rightXy(d), overhang }
+    })
+  })
 }

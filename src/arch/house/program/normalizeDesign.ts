@@ -1,9 +1,8 @@
 /** Checks a stored design. Without a known look there is none. */
 import { isRecord } from '../../../../shared/isRecord'
-import { isCatalogMaterial } from '../catalogue/catalogMaterials'
 import { isHouseLook, lookFamily } from '../catalogue/looks'
 import type { HouseDesign } from '../records'
-import { normalizeMaterialId } from './materialId'
+import { isCatalogMaterial, normalizeMaterialId } from './materialId'
 
 export function normalizeDesign(value: unknown): HouseDesign | null {
   const input = isRecord(value) ? value : {}

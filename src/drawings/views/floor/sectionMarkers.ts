@@ -3,8 +3,8 @@
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
 import { pointAhead } from '../../../geometry/plan/planVectors'
 import { PEN_WIDTHS } from '../../formats'
-import { drawArrowHead } from '../../page/arrowHead'
 import type { PdfPage } from '../../page/PdfPage'
+import { drawArrowHead } from '../../page/symbols'
 import type { SectionCut } from '../../records'
 import { FLOOR_PLAN_MARGIN, type LevelOnPaper } from './levelOnPaper'
 
