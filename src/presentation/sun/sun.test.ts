@@ -1,7 +1,7 @@
 import { Body, Equator, Horizon, MakeTime, Observer } from 'astronomy-engine'
 import { expect, test } from 'vitest'
 import { type CivilDate, formatHourMinutes, formatIsoDate, parseIsoDate } from './civilDate'
-import { DEFAULT_SUN_PLACE, LIGHT_PRESETS, namedTimeHour, presetForHour, namedTimeHour } from './namedTimes'
+import { DEFAULT_SUN_PLACE, LIGHT_PRESETS, namedTimeHour, presetForHour } from './namedTimes'
 import { refractionCorrection, solarNoon, sunAzimuthElevation, sunDirection, sunTimes } from './solar'
 import { timeZoneAt, utcOffsetHours } from './timeZone'
 
@@ -38,16 +38,18 @@ test.each(PLACES)('the sun over %s stands where astronomers have it', (_name, la
 test('named times follow the season and exist in every latitude', () => {
   expect(formatHourMinutes(namedTimeHour('midi', SUMMER, HERE))).toBe('13:52')
   expect(namedTimeHour('nuit', SUMMER, HERE)).toBe(23.25)
-  expect(namedTimeHour('matin', WINTER, WINTER_HERE)).toBeCloseTo(sunTimes(WINTER, WINTER_HERE).sunrise! + 2.5)
+  expect(namedTimeHour('matin', WINTER, WINTER_HERE)).toBeCloseTo(
+    sunTimes(WINTER, WINTER_HERE).sunrise! + 2.5,
+  )
   const north = { lat: 78, lon: 15, utcOffset: 1 }
   expect(sunTimes(WINTER, north)).toMatchObject({ sunrise: null, sunset: null })
   const dark = LIGHT_PRESETS.map(({ id }) => namedTimeHour(id, WINTER, north))
   expect([dark[0], dark[2], dark[3]]).toEqual([9, 18.5, 20])
   expect(dark[4]).toBeLessThan(17)
   const midnightSun = { lat: 70, lon: 19, utcOffset: 2 }
-  expect([namedTimeHour('coucher', SUMMER, midnightSun), namedTimeHour('nuit', SUMMER, midnightSun)]).toEqual([
-    20, 22.5,
-  ])
+  expect([namedTimeHour('coucher', SUMMER, midnightSun), namedTimeHour('nuit', SUMMER, midnightSun)]).toEqual(
+    [20, 22.5],
+  )
   expect(namedTimeHour('jour', WINTER, WINTER_HERE)).toBeCloseTo(solarNoon(WINTER, WINTER_HERE) + 2)
 })
 

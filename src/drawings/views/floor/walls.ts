@@ -2,7 +2,7 @@
 import { openingSpan } from '../../../arch/house/layout/sides'
 import type { Interval, PlanWall } from '../../../arch/house/records'
 import { subtractIntervals } from '../../../geometry/plan/intervals'
-import { clipPolygonXy, rectPolygon } from '../../../geometry/plan/planPolygons'
+import { clipToBandXy, rectPolygon } from '../../../geometry/plan/planPolygons'
 import { dotXy, type PlanPoint } from '../../../geometry/plan/planVectors'
 import { coverCells } from '../../../geometry/plan/rectCover'
 import { buildRectGrid, traceGridOutlines } from '../../../geometry/plan/rectGrid'
@@ -53,7 +53,7 @@ function slantedPieces({ a, d, poly }: NonNullable<PlanWall['slant']>, gaps: Int
   const start = dotXy(a, d)
   const along = poly.map((point) => dotXy(point, d) - start)
   return subtractIntervals([Math.min(...along), Math.max(...along)], gaps)
-    .map(([from, to]) => clipPolygonXy(clipPolygonXy(poly, d, start + to), [-d[0], -d[1]], -start - from))
+    .map(([from, to]) => clipToBandXy(poly, d, start + from, start + to))
     .filter((piece) => piece.length >= 3 && Math.abs(signedAreaXy(piece)) > PLAN_EPSILON)
 }
 
