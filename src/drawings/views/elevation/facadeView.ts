@@ -1,8 +1,10 @@
 /** The four elevations of a house. */
 
+import { nearestCompassDirection } from '../../../geometry/plan/compass'
 import { rectPolygon } from '../../../geometry/plan/planPolygons'
 import type { PlanPoint } from '../../../geometry/plan/planVectors'
 import type { PlanRect } from '../../../geometry/plan/rects'
+import { orientationWord } from '../../../i18n/orientationWord'
 import { formatLevel, PEN_WIDTHS, planTextStyles } from '../../formats'
 import { outlineEdges } from '../../house/outline'
 import { houseHeights } from '../../house/roofAndHeights'
@@ -24,9 +26,6 @@ const SIDES: readonly PlanPoint[] = [
   [1, 0],
   [-1, 0],
 ]
-
-/** By eighths of a turn from the east. */
-const CARDINAL_KEYS = ['cardE', 'cardNE', 'cardN', 'cardNW', 'cardW', 'cardSW', 'cardS', 'cardSE'] as const
 
 const MARGIN_BELOW = 10
 /** The ground is looked at this far in front of the façade. */
@@ -81,8 +80,7 @@ function buildFacadeView(house: PlanHouse, outward: PlanPoint, scale: number, ho
 /** The direction in which the façade looks, as a word. */
 function facadeCardinal({ frame }: Pick<PlanHouse, 'frame'>, outward: PlanPoint): string {
   const angle = Math.atan2(outward[1], outward[0]) + Math.atan2(frame.ux[1], frame.ux[0])
-  const eighth = Math.round(angle / (Math.PI / 4))
-  return tArchPlans(CARDINAL_KEYS[((eighth % 8) + 8) % 8]!)
+  return orientationWord(nearestCompassDirection(Math.cos(angle), Math.sin(angle)))
 }
 
 function heightsCaption({ floor, eave, ridge, flat }: HouseHeights): string {
