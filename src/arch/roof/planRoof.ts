@@ -6,6 +6,7 @@
  * wings get flat roofs.
  */
 
+import { nearestCompassDirection } from '../../geometry/plan/compass'
 import { outlineShapes, rectPolygon } from '../../geometry/plan/planPolygons'
 import { isSlantedXy, type PlanPoint, pointsBoundsXy } from '../../geometry/plan/planVectors'
 import { coverWithLargestRects } from '../../geometry/plan/rectCover'
@@ -22,8 +23,9 @@ import {
 import { floorOutline } from '../../geometry/plan/unionOutlines'
 import { signedAreaXy } from '../../geometry/polygon'
 import { PLAN_EPSILON } from '../../geometry/tolerances'
+import { orientationWord } from '../../i18n/orientationWord'
 import { cutRectsByBevels } from '../house/cornerCuts'
-import { isAgainst, OPPOSITE_SIDE } from '../house/layout/sides'
+import { isAgainst, OPPOSITE_SIDE, OUTWARDS } from '../house/layout/sides'
 import type { CutLine, Side } from '../house/records'
 import { tArchHouse } from '../houseTexts'
 import { computeRoofGeometry } from './computeRoofGeometry'
@@ -40,8 +42,6 @@ export interface RoofPlan {
   pieces: RoofPiece[]
   notes: string[] // in the current language
 }
-
-const SIDE_LABELS = { N: 'sideN', S: 'sideS', E: 'sideE', W: 'sideW' } as const satisfies Record<Side, string>
 
 const MAX_WINGS = 16
 const MIN_WING_AREA = 0.5
@@ -110,7 +110,7 @@ function pieceOutline(rect: PlanRect, chamfers: readonly CutLine[]): PlanLoop {
 
 function shedNote(high: Side, pieces: readonly RoofPiece[]): string {
   const count = (role: RoofPiece['role']) => pieces.filter((piece) => piece.role === role).length
-  const side = tArchHouse(SIDE_LABELS[high])
+  const side = orientationWord(nearestCompassDirection(...OUTWARDS[high]))
   const parts = [tArchHouse(/^[aeiou]/.test(side) ? 'shedMainA' : 'shedMainAu', { side })]
   if (count('lean-to') > 0) parts.push(tArchHouse('shedLeanTos', { count: count('lean-to') }))
   if (count('terrace') > 0) parts.push(tArchHouse('shedTerraces', { count: count('terrace') }))
