@@ -89,6 +89,16 @@ const DONE: { name: string; actions: AiAction[]; objects: string[]; created?: nu
     created: 4,
   },
   {
+    name: 'several called by the one name that was given to them',
+    actions: [
+      BOX,
+      { type: 'copy', target: 'Cube', by: [2, 0, 0], count: 2, name: 'Dé' },
+      { type: 'move', target: 'Dé', by: [0, 0, 1] },
+    ],
+    objects: ['Cube 10 10 0 → 11 11 1', 'Dé 1 12 10 1 → 13 11 2', 'Dé 2 14 10 1 → 15 11 2'],
+    created: 3,
+  },
+  {
     name: 'grouped, then moved by the name of the group',
     actions: [
       BOX,

@@ -99,7 +99,9 @@ export class ActionRun implements GardenActionContext {
     const named = [...model.root.instances.keys()].find(
       (id) => instanceDisplayName(model, id).toLowerCase() === name,
     )
-    return named === undefined ? [] : [named]
+    if (named !== undefined) return [named]
+    const isOneOf = (other: string) => other.replace(/ \d+$/, '') === name // "Roses 1" and "Roses 2"
+    return [...this.names].flatMap(([other, id]) => (isOneOf(other) && model.hasInstance(id) ? id : []))
   }
 
   /** What the user reads of an object. */
