@@ -7,6 +7,7 @@
 
 import { placementMat4, transformPoint } from '../../../geometry/mat4'
 import type { Vec3 } from '../../../geometry/vec3'
+import { withTexts } from '../../../i18n/messages'
 import { ARCH_LAYERS } from '../../layers'
 import { tArchFixtures } from '../texts/fixtures'
 
@@ -72,13 +73,7 @@ export const FIXTURE_KINDS = Object.keys(FIXTURES) as FixtureKind[]
 
 export const FIXTURE_CATALOGUE: readonly FixtureSpec[] = FIXTURE_KINDS.map((kind) => {
   const { name, ...row }: FixtureRow = FIXTURES[kind]
-  return {
-    ...row,
-    kind,
-    get label() {
-      return tArchFixtures(name)
-    },
-  }
+  return withTexts({ ...row, kind }, tArchFixtures, { label: name })
 })
 
 const SPECS = new Map<string, FixtureSpec>(FIXTURE_CATALOGUE.map((spec) => [spec.kind, spec]))
