@@ -63,6 +63,9 @@ export function clipPolygonXy(poly: Polygon, n: Point, t: number): PlanPoint[] {
 export const clipToBandXy = (poly: Polygon, [x, y]: Point, low: number, high: number): PlanPoint[] =>
   clipPolygonXy(clipPolygonXy(poly, [x, y], high), [0 - x, 0 - y], -low)
 
+export const clipToRectXy = (poly: Polygon, [x0, y0, x1, y1]: Readonly<PlanRect>): PlanPoint[] =>
+  clipToBandXy(clipToBandXy(poly, [1, 0], x0, x1), [0, 1], y0, y1)
+
 /**
  * The loop without points that would fall on the same vertex as their successor, which a solid
  * cannot have. Empty when fewer than three points are left. Use it after the last rounding.

@@ -29,8 +29,7 @@ export function describeScene(
   const counts = (instance: Instance) => !shownOnly || isShown(model, instance)
   const houses = allHousesIn(model)
     .filter((id) => counts(model.instance(id)))
-    .map((id) => describeHouse(model, id))
-    .filter((house) => house !== null)
+    .flatMap((id) => describeHouse(model, id) ?? [])
   const box = boxOf(houses) ?? fallback
   const found = findTerrain(model)
   const terrain = found && counts(found.inst) ? found : null

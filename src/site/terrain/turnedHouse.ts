@@ -6,7 +6,7 @@ import { exteriorOpeningAnchor, type OpeningAnchor } from '../../arch/house/acce
 import { layoutHouse } from '../../arch/house/layout/layoutHouse'
 import { houseProgramRects } from '../../arch/house/program/programBounds'
 import type { HouseProgram } from '../../arch/house/records'
-import { clipHalfPlaneXy, rectPolygon } from '../../geometry/plan/planPolygons'
+import { clipToRectXy, rectPolygon } from '../../geometry/plan/planPolygons'
 import type { PlanPoint } from '../../geometry/plan/planVectors'
 import { pointAhead, stripOutline } from '../../geometry/plan/planVectors'
 import { coverCells } from '../../geometry/plan/rectCover'
@@ -130,12 +130,9 @@ export class TurnedHouse {
   /** How much of it lies beyond the parcels, in square metres, when its origin is at a point. */
   areaBeyond(parcels: readonly (readonly Readonly<PlanPoint>[])[], origin: PlanPoint): number {
     const inPlan = parcels.map((ring) => this.inPlan(ring, origin))
-    const within = (ring: PlanPoint[], [x0, y0, x1, y1]: PlanRect) => {
-      const strip = clipHalfPlaneXy(clipHalfPlaneXy(ring, -1, 0, x0), 1, 0, -x1)
-      return ringAreaAbs(clipHalfPlaneXy(clipHalfPlaneXy(strip, 0, -1, y0), 0, 1, -y1))
-    }
     return this.plan.parts.reduce(
-      (sum, part) => inPlan.reduce((rest, ring) => rest - within(ring, part), sum + rectArea(part)),
+      (sum, part) =>
+        inPlan.reduce((rest, ring) => rest - ringAreaAbs(clipToRectXy(ring, part)), sum + rectArea(part)),
       0,
     )
   }
