@@ -76,7 +76,8 @@ export function cleanLoop(loop: Polygon): PlanPoint[] {
   return cleaned.length < 3 ? [] : cleaned.map(([x, y]) => [x, y])
 }
 
-function withoutRepeats<P extends Point>(loop: readonly P[], same: (a: P, b: P) => boolean): P[] {
+/** Without points that are the `same` as their successor. */
+export function withoutRepeats<P extends Point>(loop: readonly P[], same: (a: P, b: P) => boolean): P[] {
   return loop.filter((point, i) => !same(point, loop[(i + 1) % loop.length]!))
 }
 

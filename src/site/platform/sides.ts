@@ -4,6 +4,7 @@
  * Sides start as embankments. Those without room, and those that would run into each other, become walls one
  * after the other, until the shape is sound.
  */
+import { withoutRepeats } from '../../geometry/plan/planPolygons'
 import {
   crossXy,
   type PlanPoint,
@@ -215,7 +216,7 @@ function checkPlatformShape(shape: PlatformShape, { relief, obstacles, inside }:
   })
   ringSides(bottom).forEach(([from, to], k) => {
     if (coincide(from, to)) return
-    const side = withoutRepeats([from, to, top[(k + 1) % top.length]!, top[k]!])
+    const side = withoutRepeats([from, to, top[(k + 1) % top.length]!, top[k]!], coincide)
     const foot = side.length === 4 ? subdivideSegment(side[2]!, side[3]!, PLOT_STEP).slice(1) : []
     const isBeyondPlot = foot.some(([x, y]) => inside?.(x, y) === false)
     const isInverted = side.length >= 3 && signedAreaXy(side) > NO_AREA
@@ -224,13 +225,9 @@ function checkPlatformShape(shape: PlatformShape, { relief, obstacles, inside }:
   })
   if (faults.size) return [...faults]
 
-  const outline = withoutRepeats(top)
+  const outline = withoutRepeats(top, coincide)
   const isSound = outline.length >= 3 && signedAreaXy(outline) > 0
   return isSound && !obstacles.some((obstacle) => ringsOverlap(outline, obstacle)) ? [] : null
-}
-
-function withoutRepeats(ring: readonly PlanPoint[]): PlanPoint[] {
-  return ringSides(ring).flatMap(([p, next]) => (coincide(p, next) ? [] : [p]))
 }
 
 function hasHighWall(relief: HeightGrid, shape: PlatformShape): boolean {

@@ -6,9 +6,9 @@ import { accessMaterials, LANDING_DEPTH } from '../../arch/house/access/accessPl
 import { doorway, exteriorOpeningAnchor, openingAnchor } from '../../arch/house/access/doors'
 import { houseProgramBounds, poolBasinRect } from '../../arch/house/program/programBounds'
 import { allHousesIn, isHouseInstance } from '../../arch/house/readHouse'
-import { rectPolygon } from '../../geometry/plan/planPolygons'
+import { rectPolygon, withoutRepeats } from '../../geometry/plan/planPolygons'
 import { type PlanPoint, pointAhead, pointsBoundsXy } from '../../geometry/plan/planVectors'
-import { isInsideRing, pointInPolygonXy, polygonCentroid, ringSides } from '../../geometry/polygon'
+import { isInsideRing, pointInPolygonXy, polygonCentroid } from '../../geometry/polygon'
 import { localizeName } from '../../i18n/names/localizeName'
 import type { Model } from '../../model/document/model'
 import type { HeightGrid } from '../engine/heightGrid'
@@ -131,7 +131,7 @@ function recordOf(
   const name = model.def(definitionId).name || tAiSite('houseFallback')
   return {
     name: tAiSite('platformName', { name: localizeName(name) }),
-    ring: ringSides(shape.bottom).flatMap(([p, next]) => (coincide(p, next) ? [] : [p])),
+    ring: withoutRepeats(shape.bottom, coincide),
     bottom: { mode: 'level', z: zHouse },
     slope: TALUS_ANGLE,
     house: name,
