@@ -193,6 +193,23 @@ test('nothing is levelled beyond the plot, where house and pool lie inside', () 
   expect(areas[1]).toBeCloseTo(areas[0]!, 0)
 })
 
+test('nothing is levelled beyond the plot beside a garden pool that lies aslant to the house', () => {
+  const aslant = (rect: PlanRect) =>
+    rectPolygon(rect).map(([x, y]): PlanPoint => [x - 0.36 * y, y + 0.36 * x])
+  const [parcel, ring, basin] = [
+    aslant([-13, -13, 13, 13]),
+    aslant([-5, -12, 5, -7]),
+    aslant([-4, -11, 4, -8]),
+  ]
+  const changes = { requests: [{ kind: 'pool' as const, ring, basin }], ...plotOf(parcel) }
+  const { shape } = planTerracedPlatform(houseOn(slopeOf({ rise: 0.1 }), changes))!
+  const beyond = shape.top.filter(
+    ([x, y]) => !isInsideRing(x, y, parcel) && distanceToRing(x, y, parcel) > 0.02,
+  )
+  expect(beyond).toEqual([])
+  expect(shape.pads.flatMap(({ holes = [] }) => holes)).toHaveLength(1)
+})
+
 test('a notch in the plot beside a pool stays as it was', () => {
   const pool: PlanRect = [-6, -13, 0, -8]
   const [a, b, c, d] = rectPolygon([-12, -15, 12, 12]) as [PlanPoint, PlanPoint, PlanPoint, PlanPoint]
