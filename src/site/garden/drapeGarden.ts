@@ -81,7 +81,9 @@ export function carryingObjects(model: Model): () => void {
       const rise = cheapest(rises, Math.abs) ?? 0 // of a pergola on the edge of a platform none is lifted
       const hasStayed = body.every(({ instance }) => model.instance(instance.id) === instance)
       if (!hasStayed || Math.abs(rise) < SAME_HEIGHT) continue
-      for (const { instance } of body) setElevation(model, instance.id, instance.transform[14] + rise)
+      const heightsAbove = feet[k]!.map(({ foot }) => (foot.stands ? 0 : foot.bottom - foot.ground))
+      const hung = Math.max(0, Math.min(...heightsAbove)) // it comes to stand
+      for (const { instance } of body) setElevation(model, instance.id, instance.transform[14] + rise - hung)
     }
   }
 }

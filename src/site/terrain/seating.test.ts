@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { houseInstancesIn } from '../../arch/house/readHouse'
 import { translationXYZ } from '../../geometry/mat4'
 import { rectPolygon } from '../../geometry/plan/planPolygons'
-import type { PlanPoint } from '../../geometry/plan/planVectors'
+import { type PlanPoint, pointsBoundsXy } from '../../geometry/plan/planVectors'
 import { polygonCentroid } from '../../geometry/polygon'
 import { vec3 } from '../../geometry/vec3'
 import { deleteInstance } from '../../model/assembly/instances'
@@ -84,6 +84,20 @@ test('a table stays on its floor when its house gets a plinth in place of its pl
   seatHouse(model, house, { mode: 'socle' })
   expect(heightOf(house)).toBeGreaterThan(before + 0.3)
   expect(heightOf(id) - heightOf(house)).toBeCloseTo(onFloor)
+})
+
+test('a bench that was drawn a little above the slope stands on the platform that comes there', () => {
+  const model = modelWithPlot(SLOPE)
+  const house = addHouse(model, { area: 100 })
+  const [x, y] = pointsBoundsXy(describeHouse(model, house)!.footprint[0]!)
+  const place = vec3(x + 3, y - 1, groundHeightAt(model, x + 3, y - 1)! + 0.2)
+  const { id } = model.transact('bench', () => insertFreeObject(model, ROOT_ID, 'bench', place))
+  seatHouse(model, house)
+  const ground = groundHeightAt(model, place.x, place.y)!
+  expect([Math.abs(ground - place.z) > 0.01, model.instance(id).transform[14] - ground]).toEqual([
+    true,
+    expect.closeTo(0),
+  ])
 })
 
 const POOL: PlatformRequest = {
