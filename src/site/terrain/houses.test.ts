@@ -5,10 +5,11 @@ import { distanceXy, type PlanPoint, planPoint } from '../../geometry/plan/planV
 import { insetRect, type PlanRect } from '../../geometry/plan/rects'
 import type { Model } from '../../model/document/model'
 import { samplesOf } from '../platform/rects'
+import { housePool } from '../scene/describeHouse'
 import { carportOf, houseOnTerrain } from './houseOnTerrain'
 import { groundHeightAt, requireTerrain } from './lookup'
 import { findPlinth } from './plinth'
-import { housePool, seatHouse } from './seating'
+import { seatHouse } from './seating'
 import { addHouse, modelWithPlot } from './testing/plots'
 
 /** HOUSE_SEEDS=200 tries more, as before a release. */
