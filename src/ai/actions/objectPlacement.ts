@@ -12,6 +12,7 @@ import { blocksDoorway } from '../../site/garden/beforeDoors'
 import { findPlantSpots } from '../../site/garden/plantSpots'
 import type { GardenSite } from '../../site/garden/records'
 import { analyzeGardenSite, turnOfHouse } from '../../site/garden/site'
+import { unevenness } from '../../site/garden/siteHeights'
 import { applyMat4Point, rectCornersWorld } from '../../site/scene/worldPoints'
 import { listOccupiedFootprints } from '../../site/siting/footprints'
 import { rectsOverlapWithMargin } from '../../site/siting/siteHouse'
@@ -28,6 +29,8 @@ const CLEARANCE = 0.3
 const QUARTER = Math.PI / 2
 /** From the edge of the plot, along which hedges and fences stand. */
 const HEDGE_CLEARANCE = 1
+/** Across a bank, one side of a thing would be in the air. */
+const LEVEL = 0.5
 const DOORWAY_DEPTH = 1.5
 /** Before the front door, also where no path is laid yet. */
 const WAY_IN_DEPTH = 12
@@ -89,9 +92,13 @@ export function placeObjectsInView(
     }
     return null
   }
-  const suitsGarden = gardenTest(site, rotationMat4(AXIS_Z, slant))
+  const toModel = rotationMat4(AXIS_Z, slant)
+  const suitsGarden = gardenTest(site, toModel)
+  const suits = suitsGarden && ((box: PlanRect) => isFree(box) && suitsGarden(box))
+  const isLevel = (box: PlanRect) => unevenness(site, rectCornersWorld(toModel, box)) < LEVEL
   return (
-    (suitsGarden && findRow(ROUND_ABOUT, (box) => isFree(box) && suitsGarden(box))) ??
+    (suits && findRow(ROUND_ABOUT, (box) => suits(box) && isLevel(box))) ??
+    (suits && findRow(ROUND_ABOUT, suits)) ??
     findRow(IN_LINE, isFree) ??
     rowAt([0, 0])
   )

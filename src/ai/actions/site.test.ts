@@ -406,6 +406,24 @@ describe('ready-made objects', () => {
     }
   })
 
+  test('on level ground or a gentle slope, and not across the bank of a platform', () => {
+    const { editor } = t
+    addTerrain(editor.model, { rise: 0.1 })
+    run([VILLA])
+    const uneven = Array.from({ length: 12 }, (_, k) => {
+      const angle = (k * Math.PI) / 6
+      const [x, y] = [10 * Math.cos(angle), 10 * Math.sin(angle)]
+      editor.camera.setState({ position: [x, y - 20, 25], target: [x, y, 0] })
+      run([{ type: 'object', kind: 'shed' }])
+      const { id } = [...editor.model.root.instances.values()].at(-1)!
+      const corners = rectPolygon(planRect(objectBounds(editor.model, [id])!))
+      const heights = corners.map((p) => groundHeightAt(editor.model, ...p)!)
+      run([{ type: 'delete', target: 'Abri de jardin' }])
+      return Math.max(...heights) - Math.min(...heights)
+    })
+    expect(Math.max(...uneven)).toBeLessThan(0.6)
+  })
+
   test('looking at what they are turned to, and a table with as many chairs as told', () => {
     run([{ ...BENCH, position: [0, 0, 0] }])
     run([{ type: 'rotate', target: 'Banc', towards: [10, 1] }])
