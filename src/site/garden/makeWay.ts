@@ -47,13 +47,14 @@ const STEP_OUT = 0.5
 const HIGHEST_TERRACE = 1
 
 /** A house that comes into a garden, or changes in it. */
-interface Arrival {
+export interface Arrival {
   plot: GardenSite // as it was before
   house: GardenSite // alone, with the ways that are laid to it
+  old: HouseGarden | undefined // where it stood before
   ground: Record<GivesWay, PlanRing[]>
   made: MadeWay
   gone: Ground[] // of the house as it was, and of paths
-  renewed: Set<string> // paths that were laid anew, and hedges that grew together where one is gone
+  renewed: Set<string> // what came in the place of something: paths, and hedges that grew together
   onTerraces: ReadonlySet<string> // of the garden: they stay there, also over its edge or before a French window
 }
 
@@ -89,6 +90,7 @@ export function makeWayFor(
   const arrival: Arrival = {
     plot,
     house,
+    old,
     ground: groundOfHouse(house),
     made,
     gone: (old?.hard ?? []).filter(isAtEdge), // what ended at a wall inside the plot would shut people out
@@ -97,7 +99,7 @@ export function makeWayFor(
   }
   const others = garden.filter((thing) => !yieldsToWays(thing) && isInWay(arrival, thing))
   const inWay = [...garden.filter(isBed), ...others]
-  leadPaths(arrival, garden, inWay, old)
+  leadPaths(arrival, garden, inWay)
   stepAside(arrival, garden, inWay)
   openHedgesAndFences(arrival)
   clearStems(arrival)
@@ -112,11 +114,11 @@ function pitsUnder({ model, hard }: GardenSite): string[] {
 }
 
 /** Straight through what will step aside. Where there are neither paths nor hedges and fences, none is laid. */
-function leadPaths(arrival: Arrival, garden: readonly Thing[], inWay: readonly Thing[], old?: HouseGarden) {
-  const { house, plot } = arrival
+function leadPaths(arrival: Arrival, garden: readonly Thing[], inWay: readonly Thing[]) {
+  const { house, plot, old } = arrival
   if (pathsIn(plot.model).length === 0 && !garden.some(({ record }) => 'points' in record)) return
   const ids = inWay.map(({ instance }) => instance.id)
-  whileHidden(plot.model, ids, () => renewPaths(arrival, old))
+  whileHidden(plot.model, ids, () => renewPaths(arrival))
   if (old || isGarage(house)) house.entrance = null // no hedge opens for a door without a path
 }
 

@@ -82,15 +82,8 @@ interface GateWish {
  * or with null none. Whether there was one to open.
  */
 export function openLinesFor(site: GardenSite, path: GardenPath, gate?: GateWish | null): boolean {
-  const alone: GardenSite = {
-    ...site,
-    hard: [],
-    forecourts: [],
-    doorways: [],
-    lines: [],
-    paths: [path],
-    garage: null,
-  }
+  const nothing = { hard: [], forecourts: [], doorways: [], lines: [], garage: null }
+  const alone: GardenSite = { ...site, ...nothing, paths: [path] }
   const others = site.paths.filter((other) => other !== path)
   const isReplaced = (gate: GateRequest) =>
     hasPillarOnWay({ paths: [path], houses: [] }, gate) &&
