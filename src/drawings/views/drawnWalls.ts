@@ -4,7 +4,7 @@
  */
 
 import { subtractIntervals } from '../../geometry/plan/intervals'
-import { clipHalfPlaneXy } from '../../geometry/plan/planPolygons'
+import { clipToBandXy } from '../../geometry/plan/planPolygons'
 import {
   directionXy,
   distanceXy,
@@ -123,10 +123,7 @@ export function solidPieces({ a, b, openings, footprint }: DrawnWall): PlanPoint
     [-50, length + 50],
     openings.map(({ x0, x1 }) => [x0, x1]),
   )
-    .map(([from, to]) => {
-      const afterStart = clipHalfPlaneXy(footprint, -u[0], -u[1], start + from)
-      return clipHalfPlaneXy(afterStart, u[0], u[1], -start - to)
-    })
+    .map(([from, to]) => clipToBandXy(footprint, u, start + from, start + to))
     .filter((piece) => piece.length >= 3)
 }
 

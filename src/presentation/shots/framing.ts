@@ -11,8 +11,7 @@ import {
 } from '../../geometry/plan/planVectors'
 import { insetRect, type PlanRect } from '../../geometry/plan/rects'
 import { isInsideRing } from '../../geometry/polygon'
-import { hiddenByTrees, LITTLE_HIDDEN } from './hiddenByTrees'
-import { heightOverNeighbours } from './neighbours'
+import { heightOverNeighbours, hiddenByTrees, LITTLE_HIDDEN } from './freeView'
 import {
   ALL_SIDES,
   buildingExtent,

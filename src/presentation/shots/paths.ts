@@ -13,7 +13,7 @@ import {
 import { rectCenter } from '../../geometry/plan/rects'
 import { isInsideRing } from '../../geometry/polygon'
 import { frameBuilding, isBehindWing, OVER_HEDGE, SHOT_BASE_FOV, turned } from './framing'
-import { freeSide, heightOverNeighbours } from './neighbours'
+import { freeSide, heightOverNeighbours } from './freeView'
 import {
   buildingExtent,
   directionAngle,

@@ -6,7 +6,7 @@ import { pointAhead } from '../../geometry/plan/planVectors'
 import type { PlanRect } from '../../geometry/plan/rects'
 import { isInsideRing } from '../../geometry/polygon'
 import type { PlanRing } from '../../site/scene/records'
-import type { Crown } from './hiddenByTrees'
+import type { Crown } from './freeView'
 
 export type Point3 = [x: number, y: number, z: number]
 

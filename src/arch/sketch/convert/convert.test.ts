@@ -9,8 +9,7 @@ import type { Sketch, SketchRect, SketchRoom } from '../types'
 import { programToSketch } from './fromProgram'
 import { sketchStyleFor, sketchStyleFromBrief } from './styles'
 import { SKETCH_TEMPLATES, sketchFromTemplate } from './templates'
-import { sketchToBrief } from './toBrief'
-import { sketchCorner, sketchToProgram } from './toProgram'
+import { sketchCorner, sketchToBrief, sketchToProgram } from './toProgram'
 
 const living = (...rects: SketchRect[]) => room({ name: 'Séjour', usage: 'living', rects })
 const upstairs = (rect: SketchRect) => room({ name: 'Chambre', level: 1, rects: [rect] })
