@@ -1,7 +1,7 @@
 /** The walls of a house that an answer means by their rooms, their storey or the side to which they look. */
 import type { ActionOf } from '../../../shared/actions/table'
+import { isOnStorey } from '../../arch/edits/finishes'
 import { houseWay, type RoomWall, wallsOfRooms, wallsPicked } from '../../arch/edits/roomWalls'
-import { isOnStorey } from '../../arch/edits/storey'
 import type { WandTarget } from '../../arch/edits/wandTarget'
 import { BATHING_USAGES, HABITABLE_USAGES } from '../../arch/house/catalogue/usages'
 import { readHouseProgram } from '../../arch/house/readHouse'

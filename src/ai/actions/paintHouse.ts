@@ -3,16 +3,16 @@ import type { ActionOf } from '../../../shared/actions/table'
 import {
   houseFacadeMaterial,
   houseRoofMaterial,
+  isOnStorey,
   paintWallStretch,
+  type Storey,
   wallStretchMaterial,
 } from '../../arch/edits/finishes'
-import { setLeafMaterial } from '../../arch/edits/leafMaterial'
-import { addShuttersTo, hasShuttersWithin } from '../../arch/edits/openingTrim'
+import { addShuttersTo, hasShuttersWithin, setLeafMaterial } from '../../arch/edits/openingTrim'
 import { partsWithin } from '../../arch/edits/paintObject'
 import { paintTarget } from '../../arch/edits/paintRequests'
 import { wholeObjectTarget } from '../../arch/edits/resolveTarget'
 import { type RoomWall, wallsOfRooms, wallsPicked } from '../../arch/edits/roomWalls'
-import { isOnStorey, type Storey } from '../../arch/edits/storey'
 import type { OpeningRect, WandTarget } from '../../arch/edits/wandTarget'
 import { normalizeMaterialId } from '../../arch/house/program/materialId'
 import { type OpeningStyle, openingStyleOf } from '../../arch/walls/openingStyles'

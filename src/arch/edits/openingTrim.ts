@@ -1,6 +1,7 @@
 /**
  * What belongs to the openings of a generated wall and must follow them. This file knows what is part of the wall:
- * frames, shutters and lintels; `levelTrim.ts` what lies beside it. Drawn walls have none of these.
+ * frames, shutters and lintels; `levelTrim.ts` what lies beside it. Drawn walls have none of these, but leaves and panes
+ * that can be painted.
  */
 
 import { round4 } from '../../geometry/plan/planGrid'
@@ -65,7 +66,7 @@ function rebuildLeaf(
 }
 
 /** For the bare glass of a drawn wall. */
-export function addWindowFrame(model: Model, wallId: string, opening: WallOpening): void {
+function addWindowFrame(model: Model, wallId: string, opening: WallOpening): void {
   const wall = wallInfo(model, wallId)
   if (wall && opening.leaf) rebuildLeaf(model, wall, opening, opening.leaf, { family: 'modern' })
 }
@@ -166,4 +167,20 @@ function refill(
     writePartMeta(model, part.definitionId, meta)
     fill(new SolidBuilder(mesh))
   } else if (meta && look) fill(createPart(model, definitionId, { ...look, meta }).build)
+}
+
+export const isGlass = (material: string | null) => material?.startsWith('verre') === true
+
+/** A window shows it on its frame, and gets one when it has none yet; a kind of glass goes to the panes. */
+export function setLeafMaterial(model: Model, wallId: string, opening: WallOpening, material: string): void {
+  const { leaf, kind } = opening
+  if (!leaf) return
+  const { mesh } = model.def(model.instance(leaf).definitionId)
+  const panes = kind === 'window' ? [...mesh.faces.values()].filter((face) => isGlass(face.material)) : []
+  if (panes.length > 0 && isGlass(material)) {
+    for (const { id } of panes) mesh.setFace(id, { material })
+    return
+  }
+  if (kind === 'window' && panes.length === 0 && !isGlass(material)) addWindowFrame(model, wallId, opening)
+  model.updateInstance(leaf, { material })
 }

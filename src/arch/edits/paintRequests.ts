@@ -19,15 +19,15 @@ import {
   paintWallSide,
   paintWallStretch,
   roofCovering,
+  type Storey,
   wallSideMaterial,
   wallStretchMaterial,
 } from './finishes'
-import { setLeafMaterial } from './leafMaterial'
 import { pickedOpening } from './openingRequests'
+import { setLeafMaterial } from './openingTrim'
 import { mainMaterialOf, paintObject } from './paintObject'
 import { wallTarget } from './resolveTarget'
 import { wallsPicked } from './roomWalls'
-import type { Storey } from './storey'
 import { materialPhrase, targetWherePhrase } from './wandPhrases'
 import { failed, succeeded, type WandResult } from './wandResult'
 import { type WandTarget, wallOfTarget } from './wandTarget'

@@ -1,8 +1,7 @@
 /** What the camera moves are worked out from, and the geometry they share. Metres; Z up. */
 
 import { clampValue } from '../../geometry/plan/planGrid'
-import type { PlanPoint } from '../../geometry/plan/planVectors'
-import { pointAhead } from '../../geometry/plan/planVectors'
+import { type PlanPoint, pointAhead } from '../../geometry/plan/planVectors'
 import type { PlanRect } from '../../geometry/plan/rects'
 import { isInsideRing } from '../../geometry/polygon'
 import type { PlanRing } from '../../site/scene/records'

@@ -9,9 +9,9 @@ import {
   wallStretchMaterial,
 } from '../../arch/edits/finishes'
 import { servicesOfHouse } from '../../arch/edits/houseServices'
-import { setLeafMaterial } from '../../arch/edits/leafMaterial'
 import { moveTrimAlong, trimOf } from '../../arch/edits/levelTrim'
 import { addStyledOpening, editOpening } from '../../arch/edits/openings'
+import { setLeafMaterial } from '../../arch/edits/openingTrim'
 import { pushedOpening } from '../../arch/edits/pushedOpening'
 import { pushWallFace } from '../../arch/edits/pushWallFace'
 import { addRoofWindow } from '../../arch/edits/roofWindow'

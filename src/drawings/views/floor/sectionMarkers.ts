@@ -1,7 +1,6 @@
 /** Where the sections of the house cut the plan. */
 
-import type { PlanPoint } from '../../../geometry/plan/planVectors'
-import { pointAhead } from '../../../geometry/plan/planVectors'
+import { type PlanPoint, pointAhead } from '../../../geometry/plan/planVectors'
 import { PEN_WIDTHS } from '../../formats'
 import type { PdfPage } from '../../page/PdfPage'
 import { drawArrowHead } from '../../page/symbols'
