@@ -67,7 +67,8 @@ export function placeObjectsInView(
   { site = analyzeGardenSite(editor.model), isBehind = false } = {},
 ): ObjectSpot[] {
   const slant = turnOfHouse(site)
-  const { anchor, quarters } = (isBehind && placeBehind(site, slant, depth)) || placeInView(editor, slant)
+  const { anchor, quarters } =
+    (isBehind && placeBehind(site, slant, depth)) || placeInView(editor, slant, site.base)
   const turn = slant + quarters * QUARTER
   const rot = (turn * 180) / Math.PI
   const frame = rotationMat4(AXIS_Z, -slant) // in which the objects are rectangles
@@ -126,13 +127,13 @@ function gardenTest(site: GardenSite, toModel: Mat4): ((box: PlanRect) => boolea
  * Where the middle of the free view meets the ground, and the quarter turn of the house's walls that faces the camera from there. A flat
  * view meets it far away; then the place is nearer, but no nearer than what the camera turns about.
  */
-function placeInView({ viewport, camera }: EditorController, slant: number) {
+function placeInView({ viewport, camera }: EditorController, slant: number, ground: number) {
   const middle = (camera.coveredTop() + viewport.height) / 2
   const { origin: eye, direction: view } = viewport.ray(viewport.width / 2, middle)
   const level = Math.hypot(view.x, view.y)
   const [x, y] = level > 1e-3 ? [view.x / level, view.y / level] : [0, 1]
   const farthest = Math.max(FARTHEST_AHEAD / Math.max(0.2, level), eye.distanceTo(camera.target))
-  const reach = Math.min(-eye.z / view.z, farthest)
+  const reach = Math.min((ground - eye.z) / view.z, farthest)
   const anchor: PlanPoint =
     view.z < LOOKING_DOWN
       ? [eye.x + view.x * reach, eye.y + view.y * reach]

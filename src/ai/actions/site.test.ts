@@ -424,6 +424,16 @@ describe('ready-made objects', () => {
     expect(Math.max(...uneven)).toBeLessThan(0.6)
   })
 
+  test('where the user looks, also high up on a hill', () => {
+    addTerrain(t.editor.model, { rise: 0.2 })
+    run([{ ...VILLA, origin: [20, 0] }])
+    const { base } = analyzeGardenSite(t.editor.model)
+    expect(base).toBeGreaterThan(4)
+    t.editor.camera.setState({ position: [24, -35, base + 10], target: [24, -15, base] })
+    run([BENCH])
+    expect(distanceXy(placeOf('Banc') as [number, number], [24, -15])).toBeLessThan(2)
+  })
+
   test('looking at what they are turned to, and a table with as many chairs as told', () => {
     run([{ ...BENCH, position: [0, 0, 0] }])
     run([{ type: 'rotate', target: 'Banc', towards: [10, 1] }])
