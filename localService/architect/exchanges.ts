@@ -9,8 +9,6 @@ type Exchange<Answer> =
   | { state: 'done'; answer: Promise<Answer> }
   | { state: 'cancelled' | 'cancelledEarly' } // early: before the request had come
 
-type CancelState = 'done' | 'cancelled' | 'unknown'
-
 const KEPT_FOR_MS = 10 * 60_000
 
 export class Exchanges<Answer> {
@@ -33,7 +31,7 @@ export class Exchanges<Answer> {
     return answer
   }
 
-  cancel(key: string): CancelState {
+  cancel(key: string): 'done' | 'cancelled' | 'unknown' {
     this.forgetOld()
     const known = this.exchanges.get(key)
     if (!known) this.note(key, { state: 'cancelledEarly' })

@@ -48,7 +48,6 @@ const SITE_WORDS: ReadonlySet<string> = new Set(['terrace', 'pool', 'path'])
 
 /** "In the shade", and nothing more, is under the tallest tree. */
 const SHADE = /ombre$|shade$/i
-const shadeIn = ({ scene }: Context) => tallestOf(scene.objects.filter(({ garden }) => garden === 'plant'))
 
 const tallestOf = (things: readonly SceneObject[]) => things.toSorted((a, b) => b.height - a.height)[0]?.ref
 
@@ -56,12 +55,13 @@ const tallestOf = (things: readonly SceneObject[]) => things.toSorted((a, b) => 
 export function findAnchor(part: Part, context: Context): string | null | undefined {
   const spot = meant(part, SPOTS)
   if (spot) return spot
-  if (part.pronoun && SHADE.test(part.text)) return shadeIn(context)
+  const { made, scene } = context
+  if (part.pronoun && SHADE.test(part.text))
+    return tallestOf(scene.objects.filter(({ garden }) => garden === 'plant'))
   const things = thingsNamed(part)
   const stands = (one: string) => !THINGS[one]!.partOf && candidatesFor(part, one, context).length > 0
   const thing = things.find(stands) ?? things[0] // a hut may be a house or a shed
   if ((!thing && !part.pronoun) || (thing && THINGS[thing]!.partOf)) return undefined // "near the kitchen" is not near the house
-  const { made, scene } = context
   const there = candidatesFor(part, thing ?? '', context)
   const isAround = !thing && meant(part, RELATIONS) === 'around' // "a hedge all around" runs round the plot
   if (isAround && made.length === 0) return undefined

@@ -1,6 +1,6 @@
 /** What comes in place of something: the old one goes first, and both are understood, or neither is done. */
 import type { ActionType } from '../../../shared/actions/table'
-import type { Side } from '../scene/readScene'
+import { middle, type Side } from '../scene/readScene'
 import type { Piece } from './grammar/clauses'
 import type { Part } from './grammar/parts'
 import type { Standing } from './grammar/standing'
@@ -17,8 +17,7 @@ import { OVER, REPLACING } from './words/sentence'
 type Old = readonly Standing[]
 type Fields = Readonly<Record<string, unknown>>
 
-const toCentimetres = (length: number) => Math.round(length * 100) / 100
-const middleOf = ({ rect: [x0, y0, x1, y1] }: Standing) => [(x0 + x1) / 2, (y0 + y1) / 2].map(toCentimetres)
+const middleOf = ({ rect }: Standing) => middle(rect).map((at) => Math.round(at * 100) / 100)
 const partsOf = (pieces: readonly Piece[], context: Context) =>
   pieces.flatMap((piece) => partsIn(piece, context))
 const alongThem = (old: Old) => [{ instead: old.map(({ ref }) => ref) }]

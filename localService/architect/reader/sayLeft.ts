@@ -56,11 +56,9 @@ function isTold({ verb, pieces }: Clause): boolean {
   return !verb && !pieces.some(({ isWish }) => isWish) && isUnknown && !isOf(first, MISSING)
 }
 
-type Span = readonly [from: number, to: number] // in the request
-
 /** As they stand in the request: those that follow each other are one. */
 function textsOf(parts: readonly Phrase[], prompt: string): string[] {
-  const spans: Span[] = []
+  const spans: [from: number, to: number][] = []
   for (const { start, end } of parts.toSorted((a, b) => a.start - b.start)) {
     const last = spans.at(-1)
     const isNext = last && /^[\s’'-]*$/.test(prompt.slice(last[1], start))

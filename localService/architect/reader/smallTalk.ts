@@ -4,14 +4,10 @@ import type { Amount } from '../../../shared/amounts'
 import type { Language } from '../../../shared/language'
 import type { Piece } from './grammar/clauses'
 import { indexOf } from './language/phraseIndex'
-import { holds, isOf, isUnknown, meant, type Phrase, phrasesIn } from './language/phrases'
+import { isOf, isUnknown, meant, type Phrase, phrasesIn } from './language/phrases'
 import type { Table } from './language/tables'
-import { THING_WORDS } from './things'
-import { LIKE } from './words/finishes'
-import { PAINTS } from './words/materials'
 import { MISSING } from './words/missing'
-import { ARTICLES, HARMLESS, KEEPING, LINKS, MORE, PRONOUNS, SAYINGS, TELLING } from './words/sentence'
-import { LOOKS, STEPS, TOO } from './words/sizes'
+import { ARTICLES, HARMLESS, KEEPING, LINKS, MORE, PRONOUNS, SAYINGS } from './words/sentence'
 import { SMALL_TALK } from './words/smallTalk'
 
 /** "Merci !", "hm no": a message that is nothing else. */
@@ -29,12 +25,7 @@ const smallTalk = indexOf(() => [SMALL_TALK, HARMLESS])
 /** "Keep it", "nice one", "I’m new to this". */
 export function asksNothing({ verb, phrases }: Piece): boolean {
   const isSmall = (phrase: Phrase) => isUnknown(phrase) || (!phrase.amount && isOf(phrase, ...SMALL))
-  const isWished = (phrase: Phrase) => phrase.amount?.unit || isOf(phrase, THING_WORDS, PAINTS, LOOKS, STEPS)
-  return (
-    (!verb && phrases.every(isSmall)) ||
-    (phrases.some(isUnknown) && !phrases.some(isWished)) ||
-    (holds(phrases, TELLING) && !holds(phrases, PAINTS, STEPS, TOO, LIKE))
-  )
+  return !verb && phrases.every(isSmall)
 }
 const SMALL: readonly Table[] = [HARMLESS, PRONOUNS, ARTICLES, MISSING, MORE, KEEPING, LINKS, SAYINGS]
 

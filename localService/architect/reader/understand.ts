@@ -201,16 +201,15 @@ function next(said: Asked, clauses: readonly Clause[], start: Start): Way {
   const isOwn = standsBeside(piece, last)
   const ways = [...(longer ? [longer] : []), ...(isOwn ? [own] : [])]
   if (!longer || !comesFirst(longer, own, last, context)) ways.reverse()
-  const isPlan = last.reading.allowsRest || (uses(own.reading, piece) && own.reading.allowsRest) // "a slate roof, 120 m²"
+  const isPlan = last.reading.allowsRest || own.reading.allowsRest // "a slate roof, 120 m²"
   const isMore = longer?.reading.allowsRest && longer.reading.left.length <= last.reading.left.length
   const found = isPlan && isMore ? longer : ways.find(({ reading }) => isDone(reading)) // its roof is drawn, and not painted
   const ofLast = found ? null : saidOf(last, piece, own.verb, context)
   if (ofLast) return ofLast
   const clause =
     found ??
-    ways.find(({ reading }) => reading.allowsRest && uses(reading, piece)) ??
-    ways.find(({ reading }) => isOpen(reading) || reading.isBeyond) ??
     ways.find(({ reading }) => reading.allowsRest) ??
+    ways.find(({ reading }) => isOpen(reading) || reading.isBeyond) ??
     (longer && (saysMore(piece) || isDetail(piece, context)) ? longer : isOwn ? own : unread)
   return { clause, isLonger: clause === longer }
 }
@@ -346,7 +345,8 @@ function topicOf({ pieces, verb, reading }: Clause, context: Context): readonly 
 export const readPieces: typeof readClause = (pieces, verb, context) => {
   // "On the left instead of on the right"
   const said = pieces.filter(
-    (piece, i) => i === 0 || piece.joint !== 'instead' || !partsIn(piece, context).every(isPlace),
+    (piece, i) =>
+      i === 0 || piece.joint !== 'instead' || !partsIn(piece, context).every(({ place }) => place),
   )
   return atOneHouse(readReplacement(said, context) ?? readClause(said, verb, context), said, context)
 }
@@ -368,11 +368,6 @@ function atOneHouse(reading: Reading, pieces: readonly Piece[], context: Context
   return { ...reading, done: reading.done.map((one) => ({ ...one, action: atHouse(one.action) })) }
 }
 const BY_HOUSE = new Set(['object', 'fixture', 'plant', 'lawn', 'path', 'bed', 'pool', 'terrace'])
-
-const isPlace = ({ place }: Part) => place !== undefined
-
-const uses = ({ left }: Reading, { phrases }: Piece) =>
-  !left.some(({ start }) => phrases.some((phrase) => phrase.start === start))
 
 export function contextAfter(clauses: readonly Clause[], start: Start): Context {
   const done = clauses.flatMap(({ reading }) => (isSent(reading) ? reading.done : []))

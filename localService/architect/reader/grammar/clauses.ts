@@ -166,8 +166,7 @@ function verbIn(phrases: readonly Phrase[], language: Language): Omit<Piece, 'jo
   const first = phrases.findIndex((phrase) => !isOpening(phrase))
   const isWish = phrases.some(
     (phrase, i) =>
-      (meant(phrase, WISHES) && (first < 0 || i < first)) ||
-      ['polite', 'thanks'].includes(meant(phrase, HARMLESS) ?? ''),
+      (meant(phrase, WISHES) && i < first) || ['polite', 'thanks'].includes(meant(phrase, HARMLESS) ?? ''),
   ) // not "a friend wants a pool"
   const rest = first < 0 ? [] : phrases.slice(first)
   const apart = inTwoParts(rest)

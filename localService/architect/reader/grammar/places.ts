@@ -1,6 +1,5 @@
 /** A place with what it relates to is one part of a clause: "behind the shed", "2 m from the pool", "at the back left". */
 import { SIDES, type Side } from '../../scene/readScene'
-import type { Meaning } from '../language/phraseIndex'
 import { meant, type Phrase } from '../language/phrases'
 import { PAINTS } from '../words/materials'
 import { RELATIONS, type Relation } from '../words/places'
@@ -119,12 +118,10 @@ const isRelated = (part: Part, relation: Relation, { article, link, pronoun }: P
   link !== undefined ||
   (isSide(relation)
     ? article === 'definite' || (!article && BEFORE_NOUNS.test(part.text))
-    : article !== undefined || part.means.every(isRelation)) // "a round pool"
+    : article !== undefined || part.means.every(({ table }) => table === RELATIONS || table === LINKS)) // "a round pool"
 
 /** "Behind house"; the others describe what follows. */
 const BEFORE_NOUNS = /^(?:devant|derri[eè]re|behind)$/i
-
-const isRelation = ({ table }: Meaning) => table === RELATIONS || table === LINKS
 
 /** "Behind the house" is the back. */
 const WHOLE = new Set<string | null>(['house', 'garden', 'street'])

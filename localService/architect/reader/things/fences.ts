@@ -7,8 +7,6 @@ import { PAINTED } from './changes'
 import { COURSE, courseOf, heightOf, lineHeight } from './courses'
 import { FENCE_CHANGES } from './lineChanges'
 
-type Style = keyof typeof FENCE_STYLES
-
 const FENCE = {
   ...{ style: oneOf(FENCE_STYLES), cover: oneOf(WALL_COVERS), colour: oneOf(PAINTS) },
   height: lineHeight,
@@ -19,7 +17,7 @@ const FENCE = {
   ...COURSE,
 }
 
-const fenced = (own?: Style) =>
+const fenced = (own?: keyof typeof FENCE_STYLES) =>
   making(FENCE, ({ style, cover, height, usual, colour, gate, ...where }) => {
     if (cover && style && style !== 'muret') return null
     const gateSide = gate ? gate.side : undefined

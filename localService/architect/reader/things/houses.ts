@@ -26,7 +26,7 @@ const LARGEST_SHED = 20
 
 /** In which the rooms that were named find their place; undefined where the usual one holds them. */
 function areaFor(
-  { bedrooms = 0, bathrooms = 0, office, suite, levels }: Brief,
+  { bedrooms = 0, bathrooms = 0, office, suite, levels }: NonNullable<ActionOf<'house'>['brief']>,
   largeness: 'small' | 'large' | undefined,
   { style, smallest }: HouseKind,
   isForSoMany: boolean, // "for two": it may be smaller than usual
@@ -37,8 +37,6 @@ function areaFor(
   if (largeness === 'large') return Math.max(needed, LARGE)
   return isForSoMany || needed > USUAL[style ?? 'house'] ? needed : undefined
 }
-
-type Brief = NonNullable<ActionOf<'house'>['brief']>
 
 const planned = (kind: HouseKind, impliedBy: readonly (keyof typeof HOUSE_DETAILS)[] = []) =>
   making(

@@ -173,12 +173,11 @@ const ROOM_FACTOR = 1.2
 const areaOfRoom = (now: number, said: number) => (said < now / 2 ? Math.round(10 * (now + said)) / 10 : said)
 
 const { larger, wider, longer } = STEPS
-type Use = ActionOf<'roomUse'>['use']
 
 const PURPOSES = withoutArticles(ROOM_PURPOSES)
 
 /** Rooms for one’s pastimes are planned like an office. */
-const newUse: Detail<{ use: Use; name?: string; isLinked: boolean }> = {
+const newUse: Detail<{ use: ActionOf<'roomUse'>['use']; name?: string; isLinked: boolean }> = {
   tables: [PURPOSES],
   read: (part) => {
     const purpose = oneOf(PURPOSES).read(part)
