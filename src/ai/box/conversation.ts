@@ -50,8 +50,6 @@ const UNDO = (() => {
 /** The service knows of its own answers whether a no takes them back. */
 const NO = /^(?:(?:ah|oh|hm+|non?|nope|nah|nan|ugh|beurk)(?: |$))+$/
 
-type AiBridge = Pick<TavelinBridge['ai'], 'command' | 'cancel'>
-
 /** What is being answered. The picked element is the one of the moment when the user asked. */
 interface Turn {
   readonly exchange: AiExchange
@@ -66,7 +64,7 @@ export class AiConversation {
 
   constructor(
     private readonly editor: EditorController,
-    private readonly bridge: AiBridge | null,
+    private readonly bridge: Pick<TavelinBridge['ai'], 'command' | 'cancel'> | null,
     private readonly clock: AiClock = WINDOW_CLOCK,
   ) {}
 

@@ -10,12 +10,11 @@ import type { HouseBrief, HouseProgram } from '../../arch/house/records'
 import { colorFromText } from '../../model/materials/colorSearch'
 
 export type HouseAction = ActionOf<'house'>
-type Wishes = ValuesOf<typeof BRIEF>
 
 const COLOUR_WORDS = /^(?:#[0-9a-f]{6}|[a-z]+(?:-[a-z]+){0,3})$/i
 
 /** Nothing in it is undefined: what wasn't read is left out. */
-export function sanitizeActionBrief({ facadeColor, ...wishes }: Wishes): HouseBrief {
+export function sanitizeActionBrief({ facadeColor, ...wishes }: ValuesOf<typeof BRIEF>): HouseBrief {
   const isColour = facadeColor !== undefined && COLOUR_WORDS.test(facadeColor)
   return { ...wishes, ...(isColour && { facadeColor: facadeColor.toLowerCase() }) } as HouseBrief
 }

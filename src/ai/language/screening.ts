@@ -139,9 +139,6 @@ export function asksForRemoval(text: string): boolean {
 export const HOUSE = 'maison(s)|villa(s)|pavillon(s)|chalet(s)|house|home'
 const CHANGE = 'agrandi…|etend…|rallonge…|modifie…|transforme…|sureleve…|renove…'
 
-const ANOTHER_HOUSE = words(
-  `un|une|1|nouvelle|nouveau|autre|seconde|deuxieme|another|new|second [w2] ${HOUSE}; a|an [w2] house|home`,
-)
 const PART_OF_HOUSE = words(
   'terrasse(s)|piscine(s)|fenetre(s)|porte(s)|baie(s)|garage(s)|toit(s)|toiture(s)|jardin(s)|allee(s)|abri(s)|haie(s)|cloture(s);' +
     'cabane(s)|mur(s)|cloison(s)|velux|escalier(s)|balcon(s); terrace|pool|window|door|roof|garden|wall|hedge|fence|shed|path|colour|color|couleur',
@@ -156,7 +153,7 @@ const VAGUE_WORDS = 6
 /** "Modify my house" leaves open what is to change. `goesOn`: something was asked for before, and "it" may be that. */
 export function leavesHouseOpen(text: string, { goesOn = false } = {}): boolean {
   const request = normalizeRequestText(text)
-  if (ANOTHER_HOUSE.test(request) || asksForRemoval(text) || PART_OF_HOUSE.test(request)) return false
+  if (asksForRemoval(text) || PART_OF_HOUSE.test(request)) return false
   if (!OWN_HOUSE.test(request) && (goesOn || !CHANGE_IT.test(request))) return false
   return request.split(' ').length <= VAGUE_WORDS && VAGUE.test(request) && !materialFromText(request)
 }

@@ -11,8 +11,7 @@ import { quoteName } from '../../i18n/quoteName'
 import { tAiExec } from '../../i18n/texts/aiExec'
 import { type Model, ROOT_ID } from '../../model/document/model'
 import { readPartMetaOf } from '../../model/document/partMeta'
-import type { Instance } from '../../model/document/records'
-import { buildHouseOnSite, type HouseOnSite } from '../../site/siting/buildHouseOnSite'
+import { buildHouseOnSite } from '../../site/siting/buildHouseOnSite'
 import { listOccupiedFootprints, type OccupiedFootprint } from '../../site/siting/footprints'
 import { describeBuilding, minAreaRectangle } from '../../site/terrain/describeSite'
 import { findTerrain, originOf } from '../../site/terrain/lookup'
@@ -24,17 +23,12 @@ import { findReplicaBrief } from './search'
 const NAMES_TOLD = 3
 const DEEPEST_BUILDING = 6 // levels of groups
 
-interface BuiltReplica extends Omit<HouseOnSite, 'id'> {
-  inst: Instance
-  message: string
-}
-
 /** On its place and turned like it; the building itself is hidden. To be called within a transaction. */
 export function buildReplicaHouse(
   model: Model,
   building: BuildingRecord,
   services: ServicesOptions | null = null,
-): BuiltReplica {
+) {
   const terrain = findTerrain(model)
   if (!terrain) throw new Error(tAiSite('noTerrainModel'))
   const { program } = findReplicaBrief(building)

@@ -39,13 +39,8 @@ const COMPACT = 0.82
 const AREA_PER_BEDROOM = 32
 const AREA_WEIGHT = 0.4 // beside the shares by which length and width differ
 
-interface Replica {
-  program: HouseProgram
-  brief: HouseBrief
-}
-
 /** Throws a sentence for the user when no house can be planned. */
-export function findReplicaBrief(building: BuildingRecord, name = tAiSite('replicaName')): Replica {
+export function findReplicaBrief(building: BuildingRecord, name = tAiSite('replicaName')) {
   const { long, short } = minAreaRectangle(building.ring)
   const outline = ringAreaAbs(building.ring)
   const levels = Math.min(2, buildingLevels(building))

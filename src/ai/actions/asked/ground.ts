@@ -65,12 +65,9 @@ export function rectOf(run: ActionRun, id: string, frame: Mat4) {
 
 /** Of each thing that the place relates to. */
 export const anchorsOf = (run: ActionRun, { of = [] }: AskedPlace, ground: Ground): Anchor[] =>
-  of.flatMap((one) => namedAnchors(run, one, ground))
-
-function namedAnchors(run: ActionRun, name: string, ground: Ground): Anchor[] {
-  const place = PLACES.get(name)
-  return place ? place(ground) : run.resolve(name).flatMap((id) => thingAnchor(run, id, ground))
-}
+  of.flatMap(
+    (name) => PLACES.get(name)?.(ground) ?? run.resolve(name).flatMap((id) => thingAnchor(run, id, ground)),
+  )
 
 const PLACES = new Map<string, (ground: Ground) => Anchor[]>([
   ['house', ({ house }) => (house ? [{ rect: house }] : [])],

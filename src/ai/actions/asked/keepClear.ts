@@ -58,7 +58,11 @@ export function stepAside(run: ActionRun, id: string, { isWithin = true } = {}):
 }
 
 /** Throws where there is no room, or none but where it stood before, `from`. */
-export function giveWay(run: ActionRun, id: string, { isWithin = true, from }: Freedom = {}) {
+export function giveWay(
+  run: ActionRun,
+  id: string,
+  { isWithin = true, from }: { isWithin?: boolean; from?: PlanPoint | null } = {},
+) {
   const distance = stepAside(run, id, { isWithin })
   const to = placeOf(run, id)
   const isBack = from && to && Math.hypot(to[0] - from[0], to[1] - from[1]) < LEAST_MOVE
@@ -82,11 +86,6 @@ export function tellAside(run: ActionRun, id: string, distance: number, length?:
   const own = length ?? (rect ? Math.max(rectWidth(rect), rectHeight(rect)) : Infinity)
   if (distance > own) run.noteElsewhere(told)
   else run.note(told)
-}
-
-interface Freedom {
-  isWithin?: boolean
-  from?: PlanPoint | null
 }
 
 function placeOf(run: ActionRun, id: string): PlanPoint | null {

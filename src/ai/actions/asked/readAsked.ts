@@ -18,8 +18,7 @@ const PLACE = {
 
 export const readAsked = (value: unknown): AskedPlace[] =>
   (Array.isArray(value) ? value : []).slice(0, MOST_PLACES).flatMap((place) => {
-    const { relation, of = [], what = '', where = '', ...said } = readPlace(place)
+    const { read } = readFields(PLACE, isRecord(place) ? place : {}, () => undefined)
+    const { relation, of = [], what = '', where = '', ...said } = read
     return relation ? [{ relation, of, ...said, what, where } as AskedPlace] : [] // what wasn’t read is left out
   })
-
-const readPlace = (value: unknown) => readFields(PLACE, isRecord(value) ? value : {}, () => undefined).read
