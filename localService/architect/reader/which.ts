@@ -1,7 +1,6 @@
 /** Which of the things that stand there is meant: "the white bench", "the left one", "both benches near the pool". */
-import { gapBetween, type Side } from '../scene/readScene'
+import { gapBetween, isSide, type Side } from '../scene/readScene'
 import type { Part } from './grammar/parts'
-import { isSide } from './grammar/places'
 import { choose, type Standing } from './grammar/standing'
 import { meant } from './language/phrases'
 import { type Context, candidatesFor, isPlural, namesThing, thingsNamed } from './references'

@@ -4,42 +4,25 @@ import type { tAiBox } from './texts'
 
 type Text = Parameters<typeof tAiBox>[0]
 
-interface TargetTexts {
-  suggestions: readonly Text[]
-  placeholder: Text
+const SUGGESTIONS: Readonly<Record<WandTarget['kind'] | 'none', readonly Text[]>> = {
+  none: ['sugHouse', 'sugGarden', 'sugPool', 'sugOlives', 'sugHedge', 'sugVeg', 'sugTerrace', 'sugPaint'],
+  wall: ['sugWallGarage', 'sugWallWindow', 'sugWallBay', 'sugWallPaint'],
+  opening: ['sugOpeningWider', 'sugOpeningMove', 'sugOpeningRemove', 'sugOpeningGrey'],
+  roof: ['sugRoofVelux', 'sugRoofSlate'],
+  room: ['sugRoomParquet', 'sugRoomTiles'],
+  face: ['sugBrick', 'sugWood'],
+  group: ['sugWood', 'sugGroupRemove'],
+  house: ['sugHouseGarden', 'sugHouseFacades', 'sugHouseMep'],
 }
 
-const WITHOUT_TARGET: TargetTexts = {
-  suggestions: [
-    'sugHouse',
-    'sugGarden',
-    'sugPool',
-    'sugOlives',
-    'sugHedge',
-    'sugVeg',
-    'sugTerrace',
-    'sugPaint',
-  ],
-  placeholder: 'placeholderBuild',
+const PLACEHOLDERS: Readonly<Partial<Record<keyof typeof SUGGESTIONS, Text>>> = {
+  none: 'placeholderBuild',
+  wall: 'placeholderWall',
+  opening: 'placeholderOpening',
+  roof: 'placeholderRoof',
 }
 
-const BY_KIND: Readonly<Record<WandTarget['kind'], TargetTexts>> = {
-  wall: {
-    suggestions: ['sugWallGarage', 'sugWallWindow', 'sugWallBay', 'sugWallPaint'],
-    placeholder: 'placeholderWall',
-  },
-  opening: {
-    suggestions: ['sugOpeningWider', 'sugOpeningMove', 'sugOpeningRemove', 'sugOpeningGrey'],
-    placeholder: 'placeholderOpening',
-  },
-  roof: { suggestions: ['sugRoofVelux', 'sugRoofSlate'], placeholder: 'placeholderRoof' },
-  room: { suggestions: ['sugRoomParquet', 'sugRoomTiles'], placeholder: 'placeholderTarget' },
-  face: { suggestions: ['sugBrick', 'sugWood'], placeholder: 'placeholderTarget' },
-  group: { suggestions: ['sugWood', 'sugGroupRemove'], placeholder: 'placeholderTarget' },
-  house: {
-    suggestions: ['sugHouseGarden', 'sugHouseFacades', 'sugHouseMep'],
-    placeholder: 'placeholderTarget',
-  },
+export function textsForTarget(target: WandTarget | null) {
+  const kind = target?.kind ?? 'none'
+  return { suggestions: SUGGESTIONS[kind], placeholder: PLACEHOLDERS[kind] ?? 'placeholderTarget' }
 }
-
-export const textsForTarget = (target: WandTarget | null) => (target ? BY_KIND[target.kind] : WITHOUT_TARGET)

@@ -1,5 +1,6 @@
 /** Materials and colours as people name them. */
 
+import { catalogMaterial } from '../../model/materials/catalog'
 import { colorFromText, ralIdFromText, renderTintFromText } from '../../model/materials/colorSearch'
 import { words } from './words'
 
@@ -87,18 +88,6 @@ const MATERIAL_KEYWORDS = (
   ] as const
 ).map(([names, id]) => ({ pattern: words(names), id }))
 
-/** Colours that are materials of the catalogue under their own name. */
-const BASIC_COLOR_MATERIALS: readonly string[] = [
-  'blanc',
-  'gris',
-  'noir',
-  'rouge',
-  'orange',
-  'jaune',
-  'vert',
-  'bleu',
-]
-
 /** A material's id, a colour "#rrggbb", or null. Reads normalised text. */
 export function materialFromText(text: string): string | null {
   const hex = /#[0-9a-f]{6}(?![a-z0-9])/.exec(text)?.[0]
@@ -117,6 +106,6 @@ const COLOURED: ReadonlySet<string> = new Set(['enduit', 'crepi', 'aluminium'])
 export function materialOfColour(text: string): string | null {
   const colour = colorFromText(text)
   if (!colour) return null
-  if (BASIC_COLOR_MATERIALS.includes(colour.name)) return colour.name
+  if (catalogMaterial(colour.name)?.category === 'Couleurs') return colour.name // a material by its own name
   return renderTintFromText(`x ${colour.name}`) ?? colour.hex
 }

@@ -2,14 +2,14 @@
  * What can be said of a thing beside its name. Each kind of detail reads a part of a clause, or leaves it; a thing lists
  * those that it takes, and gets their values with their types.
  */
-import { SIDES, type Side } from '../../scene/readScene'
+import { isSide, SIDES, type Side } from '../../scene/readScene'
 import { isOf, meant } from '../language/phrases'
 import type { Table } from '../language/tables'
 import type { Relation } from '../words/places'
 import { RANKS } from '../words/rooms'
 import { LOOKS, type Measure, STEPS } from '../words/sizes'
 import type { Part, PlaceRead } from './parts'
-import { isSide, type Place } from './places'
+import type { Place } from './places'
 
 export interface Detail<Value> {
   readonly tables?: readonly Table[] // its words

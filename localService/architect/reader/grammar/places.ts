@@ -1,5 +1,5 @@
 /** A place with what it relates to is one part of a clause: "behind the shed", "2 m from the pool", "at the back left". */
-import { SIDES, type Side } from '../../scene/readScene'
+import { isSide, type Side } from '../../scene/readScene'
 import { meant, type Phrase } from '../language/phrases'
 import { PAINTS } from '../words/materials'
 import { RELATIONS, type Relation } from '../words/places'
@@ -12,8 +12,6 @@ export interface Place<R extends Relation = Relation> extends PlaceRead {
   near?: string // a word for a place, or a reference
   text: string
 }
-
-export const isSide = (relation: Relation): relation is Side => SIDES.some((side) => side === relation)
 
 /** The content of a clause. */
 export function partsOf(phrases: readonly Phrase[], findAnchor: FindAnchor, isThing: IsThing): Part[] {

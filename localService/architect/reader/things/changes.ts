@@ -2,6 +2,7 @@
 import type { AskedPlace } from '../../../../shared/askedPlace'
 import {
   gapBetween,
+  isSide,
   liesTo,
   middle,
   type Point,
@@ -13,7 +14,7 @@ import {
   wayTowards,
 } from '../../scene/readScene'
 import { angle, goal, long, numbered, ofThe, oneOf, place, size, spot } from '../grammar/details'
-import { isSide, type Place } from '../grammar/places'
+import type { Place } from '../grammar/places'
 import { type Action, changing } from '../grammar/things'
 import { PAINTS } from '../words/materials'
 import { OTHER_SIDE } from '../words/places'

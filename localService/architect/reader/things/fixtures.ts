@@ -1,7 +1,7 @@
 /** Lamps, sockets, taps and what bathrooms have: in a room, on a wall outside, or beside something in the garden. */
 import type { ActionOf } from '../../../../shared/actions/table'
+import { isSide } from '../../scene/readScene'
 import { count, ofThe, spot } from '../grammar/details'
-import { isSide } from '../grammar/places'
 import { changing, eachOf, making, type Thing } from '../grammar/things'
 import { exampleOf } from '../language/names'
 import { FIXTURE_WORDS, LAMP_WORDS } from '../words/fixtures'

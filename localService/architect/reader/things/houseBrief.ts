@@ -1,6 +1,7 @@
 /** What can be said of a house as a whole, and the wishes that the application plans it from. */
 import { STRAIGHT_SIDES } from '../../../../shared/actions/garden'
 import type { ActionOf } from '../../../../shared/actions/table'
+import { isSide } from '../../scene/readScene'
 import {
   area,
   count,
@@ -19,7 +20,6 @@ import {
   size,
   within,
 } from '../grammar/details'
-import { isSide } from '../grammar/places'
 import { withoutArticles } from '../language/names'
 import { meant } from '../language/phrases'
 import { type Table, withoutWordsOf } from '../language/tables'

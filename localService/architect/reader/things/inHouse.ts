@@ -1,8 +1,7 @@
 /** What tells which part of a house is meant: its rooms, its storey, the side to which it looks. */
-import type { Side } from '../../scene/readScene'
+import { isSide, type Side } from '../../scene/readScene'
 import { type Detail, idle, ofThe, type Said } from '../grammar/details'
 import type { Part } from '../grammar/parts'
-import { isSide } from '../grammar/places'
 import type { Standing } from '../grammar/standing'
 import { capitalized } from '../language/names'
 import { nameIn } from '../language/tables'

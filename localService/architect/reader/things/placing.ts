@@ -1,8 +1,8 @@
 /** Places as actions take them. */
 import type { AskedPlace } from '../../../../shared/askedPlace'
-import type { Side } from '../../scene/readScene'
+import { isSide, type Side } from '../../scene/readScene'
 import { type Detail, ownSide, spot } from '../grammar/details'
-import { isSide, type Place } from '../grammar/places'
+import type { Place } from '../grammar/places'
 import type { Relation } from '../words/places'
 
 /** A side of the plot, with the words for it: "at the bottom of the garden". */

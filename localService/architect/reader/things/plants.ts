@@ -1,6 +1,7 @@
 /** Trees and shrubs, each species a thing of its own. */
+
+import { isSide } from '../../scene/readScene'
 import { count, goal, largeness, long, ofThe, oneOf, type Said, spot, within } from '../grammar/details'
-import { isSide } from '../grammar/places'
 import { changing, eachOf, making, type Thing } from '../grammar/things'
 import { single, type Table } from '../language/tables'
 import { EDGE } from '../words/lines'

@@ -1,6 +1,8 @@
 /** Pools and hot tubs. */
+
+import { isSide } from '../../scene/readScene'
 import { area, largeness, long, oneOf, place, type Said, size, spot, within } from '../grammar/details'
-import { isSide, type Place } from '../grammar/places'
+import type { Place } from '../grammar/places'
 import { changing, making, type Outcome, type Thing } from '../grammar/things'
 import { single, type Table } from '../language/tables'
 import { TERRACE_MATERIALS } from '../words/materials'

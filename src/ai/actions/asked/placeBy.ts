@@ -1,19 +1,13 @@
 /** The place that an action names by a thing, a side of it, and whether on or under it, as one that is kept and checked. */
-import type { GardenSide } from '../../../../shared/actions/garden'
+import type { ActionOf } from '../../../../shared/actions/table'
 import type { AskedPlace, PlaceRelation } from '../../../../shared/askedPlace'
 import { houseInstancesIn } from '../../../arch/house/readHouse'
 import type { ActionRun } from '../run'
 import { COVERS, kindOf, ROOFS, typeOf } from './kinds'
 
-interface Words {
-  near?: string | undefined
-  side?: GardenSide | undefined
-  on?: boolean | undefined
-}
-
 export function placeBy(
   run: ActionRun,
-  { near, side, on }: Words,
+  { near, side, on }: Pick<ActionOf<'object'>, 'near' | 'side' | 'on'>,
   { kind, what }: { kind: unknown; what: string },
 ): AskedPlace {
   const isAtEdge = near === 'boundary' || (near === undefined && houseInstancesIn(run.model).length === 0)
