@@ -1,5 +1,4 @@
 /** Trees and shrubs, each species a thing of its own. */
-
 import { isSide } from '../../scene/readScene'
 import { count, goal, largeness, long, ofThe, oneOf, type Said, spot, within } from '../grammar/details'
 import { changing, eachOf, making, type Thing } from '../grammar/things'

@@ -1,5 +1,4 @@
 /** Pools and hot tubs. */
-
 import { isSide } from '../../scene/readScene'
 import { area, largeness, long, oneOf, place, type Said, size, spot, within } from '../grammar/details'
 import type { Place } from '../grammar/places'
