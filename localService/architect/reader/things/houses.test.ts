@@ -53,6 +53,11 @@ testDone(
       ],
     },
     {
+      fr: 'Une maison de 130 m² sur deux niveaux',
+      en: 'A house of 130 m² on two storeys',
+      actions: house({ area: 130, levels: 2 }),
+    },
+    {
       fr: 'Une maison à étage avec 4 chambres et 3 salles de bain', // all of them have their place in it
       en: 'A two-storey house with 4 bedrooms and 3 bathrooms',
       actions: house({ area: 160, levels: 2, bedrooms: 4, bathrooms: 3 }),

@@ -5,11 +5,11 @@ import { PAINTS, TERRACE_MATERIALS } from './materials'
 export const LEVELS = {
   1: {
     fr: 'de plain-pied, plain-pied, 1 niveau, 1 seul niveau, sur 1 niveau, sur 1 seul niveau, sans étage, rez-de-chaussée seulement, plein-pied, de plein-pied, tout sur un niveau, d’un seul niveau, rdc seulement',
-    en: 'single-storey, single-story, one-storey, one-story, one floor, 1 level, bungalow, single-level, all on one level, on one level, on one floor, all on one floor, all on the ground floor, single floor, ranch, ranch house',
+    en: 'single-storey, single-story, one-storey, one-story, one floor, 1 level, bungalow, single-level, all on one level, on one level, on one floor, on one storey, on one story, all on one floor, all on the ground floor, single floor, ranch, ranch house',
   },
   2: {
     fr: 'à étage, avec étage, un étage, étage, 2 niveaux, sur 2 niveaux, R+1, combles aménagés, avec un étage, 2 étages, R + 1, duplex, sur deux étages, avec combles aménagés',
-    en: 'two-storey, two-story, 2 floors, 2 levels, double-storey, ground plus one, with an upstairs, on two floors, over two floors, on two levels, one and a half storeys, storey and a half, with a first floor, with an upper floor',
+    en: 'two-storey, two-story, 2 floors, 2 levels, double-storey, ground plus one, with an upstairs, on two floors, over two floors, on two levels, on two storeys, on two stories, one and a half storeys, storey and a half, with a first floor, with an upper floor',
   },
 } satisfies Table<string>
 
