@@ -96,6 +96,10 @@ export const TEXTS = {
     fr: 'Laquelle ? Dites par exemple « la plus grande », « celle de gauche » ou « toutes ».',
     en: 'Which one? Say for example “the largest”, “the left one” or “all of them”.',
   },
+  inWhichRoom: {
+    fr: 'Dans quelle pièce ? Dites par exemple « dans la cuisine ».',
+    en: 'In which room? Say for example “in the kitchen”.',
+  },
   whatRoof: {
     fr: 'Quel toit ? Dites par exemple « en ardoise » ou « à 4 pans ».',
     en: 'What roof? Say for example “slate” or “hipped”.',
