@@ -51,6 +51,7 @@ const MOST_SLANT = 1.5
 /** From near the edge to where a way leaves that runs nearly along it. */
 const FLATTEST_EXIT = 1.5
 const EDGING_ROOM = 0.08
+const OFF_THRESHOLD = 0.12
 /** From the edge of the plot to a path along it. */
 const FENCE_ROOM = 0.4
 /** The last bit of a ramp lies so low that the lawn would cover it. */
@@ -221,23 +222,12 @@ function hasThreshold({ house, zAt }: GardenSite, { foot, point, outward, ...doo
   return Math.abs(floor - zAt(...pointAhead(point, outward, PROBE))) <= highest
 }
 
-function wayToDoor(site: GardenSite, { point, foot, outward }: GardenDoor, width: number): DoorWay | null {
-  const points = findDoorPath(site, foot ?? point, outward, width, foot ? 0 : undefined)
-  return points && { points, width }
-}
-
 /**
  * Straight out of a door, to the edge of the plot or to the first thing in the way. Where one side of it would leave the
  * plot long before the other, or across another edge, it slants a little.
  */
-export function findDoorPath(
-  site: GardenSite,
-  from: PlanPoint,
-  outward: PlanPoint,
-  width: number,
-  offset = 0.12,
-): [PlanPoint, PlanPoint] | null {
-  const start = pointAhead(from, outward, offset)
+function wayToDoor(site: GardenSite, { point, foot, outward }: GardenDoor, width: number): DoorWay | null {
+  const start = foot ?? pointAhead(point, outward, OFF_THRESHOLD)
   const wayAt = (slant: number) => {
     const dir = normalizeXy(pointAhead(outward, outward, 0, slant))
     return { dir, length: freeLength(site, start, dir, width) }
@@ -249,7 +239,7 @@ export function findDoorPath(
   const slanting = () => SLANTS.map(wayAt).find((way) => leavesWhole(way) && isLevel(way))
   const best = leavesWhole(straight) ? straight : slanting()
   const { dir, length } = best ?? straight
-  return length === 0 ? null : [start, pointAhead(start, dir, length)]
+  return length === 0 ? null : { points: [start, pointAhead(start, dir, length)], width }
 }
 
 /** Both sides leave the plot where its edge runs straight across the way. */

@@ -165,3 +165,9 @@ export interface SiteRelief {
   blockers: PlanRing[] // no steps may end here
   footprint: PlanRing[] // of the houses
 }
+
+/** What is drawn on the ground takes: its own name, and the ground where it is not flat. */
+export interface GardenPartOptions {
+  name?: string | undefined
+  zAt?: GroundFunction | null | undefined
+}

@@ -84,7 +84,7 @@ export function addPool(context: GardenActionContext, site: GardenSite, options:
   const { min, max } = groundRangeUnderPolygon(site, poolRings({ ...plan, deck }).outer)
   const level = plan.spa ? terraceTopAt(site, ...plan.center) : isCarried ? site.zAt?.(...plan.center) : max
   const base = level ?? min
-  const relief = plan.spa || isCarried ? null : siteRelief(site, null)
+  const relief = plan.spa || isCarried ? null : siteRelief(site)
   const { inst, basin, outer, stairs } = buildPool(site.model, { ...plan, deck, base, relief })
   context.remember(plan.name ?? (plan.spa ? 'Spa' : 'Piscine'), inst.id)
   if (!isInsideParcelBy(site, outer, 1)) site.parcel = grown.parcel // its hedge and lawn go around the pool

@@ -7,14 +7,8 @@ import { createPart } from '../../../model/solids/createPart'
 import type { SolidBuilder } from '../../../model/solids/solidBuilder'
 import { excavationsSeen } from '../../terrain/lookup'
 import { GARDEN_FLAT_LIFT, LAWN_DRAPE_LIFT, type PlanLine, roundPointsMm } from '../planGeometry'
-import type { GardenRecord, GroundFunction } from '../records'
+import type { GardenRecord } from '../records'
 import { drapeSurface } from '../surfaces'
-
-/** What every garden part takes: its own name, and the ground where it is not flat. */
-export interface GardenPartOptions {
-  name?: string | undefined
-  zAt?: GroundFunction | null | undefined
-}
 
 export const LAWN_MATERIAL = 'pelouse'
 export const LAWN_NAME = 'Pelouse'

@@ -28,10 +28,9 @@ import {
   roundPointsMm,
   toCounterClockwise,
 } from '../planGeometry'
-import type { GardenRecordOf, GroundFunction } from '../records'
+import type { GardenPartOptions, GardenRecordOf, GroundFunction } from '../records'
 import { drapeSurface, toRecords } from '../surfaces'
 import { sweepProfile } from '../sweep'
-import type { GardenPartOptions } from './lawn'
 
 const PATH_MATERIAL_IDS: Record<PathMaterial, string> = {
   gravier: 'gravier',

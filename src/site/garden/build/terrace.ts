@@ -74,7 +74,7 @@ export function buildTerrace(model: Model, outline: PlanLine, options: TerraceOp
 
 export function redrawTerrace(site: GardenSite, definition: Definition, record: TerraceRecord): void {
   const base = terraceBase(site, record.outline, record.material)
-  drawTerrace(site.model, definition, record, base, siteRelief(site, null))
+  drawTerrace(site.model, definition, record, base, siteRelief(site))
 }
 
 function drawTerrace(
