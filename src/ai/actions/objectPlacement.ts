@@ -31,6 +31,8 @@ const QUARTER = Math.PI / 2
 const HEDGE_CLEARANCE = 1
 /** Across a bank, one side of a thing would be in the air. */
 const LEVEL = 0.5
+/** So much farther from where the user looks it may stand for that: a whole slope may be as steep. */
+const DETOUR = 5
 const DOORWAY_DEPTH = 1.5
 /** Before the front door, also where no path is laid yet. */
 const WAY_IN_DEPTH = 12
@@ -44,11 +46,12 @@ const USUALLY_AHEAD = 12
 
 /** From the row where the user looks: sideways, and towards the user. */
 type Shift = readonly [aside: number, nearer: number]
+const farness = (shift: Shift) => Math.hypot(...shift)
 const SIDEWAYS = shiftsUpTo(FARTHEST_SHIFT)
 const IN_LINE = SIDEWAYS.map((aside): Shift => [aside, 0])
 const ROUND_ABOUT: readonly Shift[] = SIDEWAYS.flatMap((aside) =>
   SIDEWAYS.map((nearer): Shift => [aside, nearer]),
-).sort((a, b) => Math.hypot(...a) - Math.hypot(...b))
+).sort((a, b) => farness(a) - farness(b))
 
 /** 0, 1, −1, 2, −2… */
 function shiftsUpTo(most: number): number[] {
@@ -86,23 +89,16 @@ export function placeObjectsInView(
       const [x, y] = [anchor[0] + cos * way + sin * nearer, anchor[1] + sin * way - cos * nearer]
       return { x: round2(x), y: round2(y), rot }
     })
-  const findRow = (shifts: readonly Shift[], suits: (box: PlanRect) => boolean) => {
-    for (const shift of shifts) {
-      const row = rowAt(shift)
-      if (row.every((spot) => suits(boxOf(spot)))) return row
-    }
-    return null
-  }
+  const find = (shifts: readonly Shift[], suits: (box: PlanRect) => boolean) =>
+    shifts.find((shift) => rowAt(shift).every((spot) => suits(boxOf(spot))))
   const toModel = rotationMat4(AXIS_Z, slant)
   const suitsGarden = gardenTest(site, toModel)
   const suits = suitsGarden && ((box: PlanRect) => isFree(box) && suitsGarden(box))
   const isLevel = (box: PlanRect) => unevenness(site, rectCornersWorld(toModel, box)) < LEVEL
-  return (
-    (suits && findRow(ROUND_ABOUT, (box) => suits(box) && isLevel(box))) ??
-    (suits && findRow(ROUND_ABOUT, suits)) ??
-    findRow(IN_LINE, isFree) ??
-    rowAt([0, 0])
-  )
+  const nearest = suits && find(ROUND_ABOUT, suits)
+  const around = nearest ? ROUND_ABOUT.filter((shift) => farness(shift) < farness(nearest) + DETOUR) : []
+  const level = suits && find(around, (box) => isLevel(box) && suits(box))
+  return rowAt(level ?? nearest ?? find(IN_LINE, isFree) ?? [0, 0])
 }
 
 /** Whether something may stand there in the garden; null when the model has none. */

@@ -424,14 +424,16 @@ describe('ready-made objects', () => {
     expect(Math.max(...uneven)).toBeLessThan(0.6)
   })
 
-  test('where the user looks, also high up on a hill', () => {
-    addTerrain(t.editor.model, { rise: 0.2 })
+  test('where the user looks, also high up on a hill that is as steep all over', () => {
+    addTerrain(t.editor.model, { rise: 0.14 })
     run([{ ...VILLA, origin: [20, 0] }])
     const { base } = analyzeGardenSite(t.editor.model)
-    expect(base).toBeGreaterThan(4)
+    expect(base).toBeGreaterThan(2)
     t.editor.camera.setState({ position: [24, -35, base + 10], target: [24, -15, base] })
     run([BENCH])
     expect(distanceXy(placeOf('Banc') as [number, number], [24, -15])).toBeLessThan(2)
+    run([{ type: 'object', kind: 'shed' }])
+    expect(distanceXy(placeOf('Abri de jardin') as [number, number], [24, -15])).toBeLessThan(5)
   })
 
   test('looking at what they are turned to, and a table with as many chairs as told', () => {
