@@ -180,6 +180,18 @@ test('a house keeps its platform when the one beside it goes and leaves its pool
   expect(housePlatform(model, neighbour)).toEqual(platform)
 })
 
+test('a house that comes close to another one takes the bank of its platform, and no level ground', () => {
+  const model = modelWithPlot(SLOPE)
+  const levelGround = (id: string) => (housePlatform(model, id)!.shape as PlatformShape).pads
+  const house = addHouse(model, { area: 90 })
+  seatHouse(model, house)
+  const before = levelGround(house)
+  const next = addHouse(model, { area: 80 }, [7, 2])
+  seatHouse(model, next)
+  expect(levelGround(next)).toHaveLength(1)
+  expect(levelGround(house)).toEqual(before)
+})
+
 test('a hedge and a fence follow a new platform, as if they were built on it', () => {
   const model = modelWithPlot(SLOPE)
   const house = addHouse(model, { area: 90 })
