@@ -5,6 +5,7 @@ import { createTestEditor, type TestEditor } from '../../editor/testing/testEdit
 import { rectPolygon } from '../../geometry/plan/planPolygons'
 import { distanceXy, pointsBoundsXy } from '../../geometry/plan/planVectors'
 import { insetRect, isInsideRect, overlapArea, rectArea, rectCenter } from '../../geometry/plan/rects'
+import { isInsideRing } from '../../geometry/polygon'
 import { vec3 } from '../../geometry/vec3'
 import { setLanguage } from '../../i18n/language'
 import { ROOT_ID } from '../../model/document/model'
@@ -434,6 +435,17 @@ describe('ready-made objects', () => {
     expect(distanceXy(placeOf('Banc') as [number, number], [24, -15])).toBeLessThan(2)
     run([{ type: 'object', kind: 'shed' }])
     expect(distanceXy(placeOf('Abri de jardin') as [number, number], [24, -15])).toBeLessThan(5)
+  })
+
+  test('on the plot, also where it is seen from far away, below a box', () => {
+    const { editor } = t
+    addTerrain(editor.model, { rise: 0 }, { size: 120, plot: 30 })
+    run([VILLA, { type: 'garden' }])
+    editor.camera.coveredTop = () => 400
+    editor.camera.setState({ position: [125, -154, 110], target: [4, -1, 3] })
+    run([{ type: 'object', kind: 'shed' }])
+    const [x, y] = placeOf('Abri de jardin') as [number, number]
+    expect(isInsideRing(x, y, analyzeGardenSite(editor.model).parcel)).toBe(true)
   })
 
   test('looking at what they are turned to, and a table with as many chairs as told', () => {
