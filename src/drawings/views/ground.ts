@@ -25,7 +25,7 @@ const FINE_STEP = 0.05
 const COARSE_STEP = 0.4 // without earthworks
 const VISIBLE_DIFFERENCE = 0.05
 /** A greater difference between neighbouring samples is held by a wall. */
-const RETAINED = 0.2
+export const RETAINED = 0.2
 /** The line has left its direction: it goes on in front of another part of the house. */
 const JUMP = 0.01
 const COLLINEAR = 1e-5
