@@ -84,9 +84,3 @@ export function paintGates(model: Model, id: string, material: string, which?: u
     if (face.material === id && faces[i]) mesh.setFace(faces[i], { material })
   writePartMeta(model, definitionId, { ...record, plan: drawnWith(material) })
 }
-
-/** It stands alone in a hedge. */
-export function isGateAlone(model: Model, id: string): boolean {
-  const record = readPartMetaOf(model, model.instance(id).definitionId) as GardenRecord | null // by its type
-  return record?.type === 'garden-fence' && record.plan?.runs.length === 0
-}

@@ -108,12 +108,13 @@ export const GARDEN_ELEMENTS: { [Type in GardenRecord['type']]: GardenElement<Ga
     onNewGround: ({ model, zAt }, { mesh }, record) => drawHedge(model, mesh, record, zAt),
   },
   'garden-fence': {
-    read: ({ points, closed, height, style, isHigh, gates, plan }, place) => ({
+    read: ({ points, closed, height, style, isHigh, isOpen, gates, plan }, place) => ({
       points: readLine(points, place),
       closed: closed === true,
       height: readSize(height, 1.5),
       style: readWord(style, FENCE_STYLES) ?? 'bois',
       ...(isHigh === true && { isHigh }),
+      ...(isOpen === true && { isOpen }),
       gates: readPoints(gates, place),
       plan: readFencePlan(plan, place),
     }),

@@ -54,6 +54,7 @@ export type GardenRecord =
       height: number
       style: FenceStyle
       isHigh?: boolean // a wall, and not a low one
+      isOpen?: boolean // ways lead through it, and no gate was wanted
       gates: PlanPoint[] // their middles
       plan: FencePlan | null // fences of older projects have none, and stay as they were drawn
     }

@@ -12,6 +12,7 @@ export interface GardenActionContext {
   remember: (name: string, instanceId: string) => void // once for every object created
   notes: string[] // sentences for the user
   cache: PlantCache
+  isFollowing?: boolean // paths to doors that moved: hedges and fences open when all of them lie
 }
 
 /** The plant models built so far: "species:variant" → definition id. */
@@ -21,12 +22,12 @@ export type PlantCache = Map<string, string>
 interface Addition {
   hedge: { wayIn?: number }
   fence: { wayIn?: number; plan?: FencePlan | undefined }
-  path: { withDrive?: boolean; isFollowing?: boolean }
+  path: { withDrive?: boolean }
 }
 
 /**
  * `wayIn`: metres that stay open towards the street where nothing else says how one comes in. `plan`: of the fence that is
- * replaced. `withDrive`: one is laid next, at which the path to the front door may end. `isFollowing`: a door that moved.
+ * replaced. `withDrive`: one is laid next, at which the path to the front door may end.
  */
 export type GardenActionOf<Type extends GardenActionType> = ActionOf<Type> &
   (Type extends keyof Addition ? Addition[Type] : unknown)
