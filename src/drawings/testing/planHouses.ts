@@ -23,6 +23,7 @@ export function testPlanHouse(program: HouseProgram, changes: Partial<PlanHouse>
     fixtures: plannedFixtures(layout),
     shuttered: new Set(program.design?.shutters ? layout.levels.flatMap(({ walls }) => walls) : []),
     frame: { o: [0, 0], ux: [1, 0], uy: [0, 1], z: 0 },
+    isScaled: false,
     edits: 0,
     ground: null,
     finished: null,
